@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
@@ -29,7 +28,6 @@ beforeEach(() => {
     },
   };
   vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(0);
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === BLOCKED);
   vi.spyOn(maidianApi, 'upload').mockImplementation((_event, _type, info) => reports.push(info));
 });
 afterEach(() => {
@@ -40,7 +38,6 @@ afterEach(() => {
   queue.length = 0;
 });
 
-const BLOCKED = 66;
 const user = { id: '10000' };
 const overConnection = (ctrl: Kind, extra: Json) =>
   receiveConnMessage(JSON.stringify({ send_time: 1, objectname: 'QV:SysRoomCtrlMsg', body: { ctrl, extra }, user }));
@@ -63,8 +60,6 @@ test.each<[string, Kind, Json, object | undefined]>([
   ['a gift without its place', Kind.sendGift, { ...present, scene_value: '' }, undefined],
   ['a gift that is none', Kind.sendGift, { ...present, gift: 'oops' }, undefined],
   ['a gift to nobody', Kind.sendGift, { ...present, recipient_id: 0 }, undefined],
-  ['a gift of somebody blocked', Kind.sendGift, { ...present, sender_id: BLOCKED }, undefined],
-  ['a prize of somebody blocked', Kind.userActivityResult, { ...result, active_user_id: BLOCKED }, undefined],
   [
     'an old recharge',
     Kind.recharge,

@@ -3,7 +3,6 @@ import { Logger } from '#/base/logger';
 import type { ClassOf, Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import {
@@ -22,7 +21,6 @@ import {
   GlobalFloatMsgTreasureBox,
   GlobalFloatMsgUserActivityResult,
 } from '#/model/global_float_msg';
-import { UserBase } from '#/model/user_base';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { OUTDATED, queueBanner } from './banner_queue';
@@ -103,10 +101,7 @@ interface Rule<B> {
   isComplete?(banner: B): unknown;
 }
 
-/**
- * Reads a banner from what a broadcast tells. One that cannot be read, that says too little, or that is about somebody whom
- * the user has blocked is none.
- */
+/** Reads a banner from what a broadcast tells. One that cannot be read or says too little is none. */
 function banner<B extends GlobalFloatMsgBase>(
   type: ClassOf<B>,
   { ids = [], time, isComplete = () => true }: Rule<B> = {},
@@ -116,7 +111,6 @@ function banner<B extends GlobalFloatMsgBase>(
     if (at > 0 && Dadavav.instance.getServerTimestampInMilliseconds() - at > OUTDATED) return;
     if (!ids.every((key) => Number(told[key]) > 0)) return;
     const read = type.fromJson(told) as B;
-    if (Object.values(read).some((part) => part instanceof UserBase && isUnwanted(part.uid))) return;
     return isComplete(read) ? read : undefined;
   };
 }

@@ -1,7 +1,6 @@
 import { imAction } from '#/api/im_action';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isWithUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { keepingOf } from '#/platform/im/keeping';
@@ -140,10 +139,9 @@ async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<bo
   return type !== 4 && keepingOf(content.getObjectName()).kept && !(await imClient.getMessage(messageId));
 }
 
-/** Messages to a room go out again only while the user is in it. Others stay marked as failed after a day, or a block. */
+/** Messages to a room go out again only while the user is in it. After a day messages stay marked as failed. */
 function isWorthwhile({ owner, type, targetId, since, resendTimes }: Outgoing): boolean {
   if (resendTimes >= MOST_RESENDS || !isMe(owner) || !areTimely(since)) return false;
-  if (isWithUnwanted({ conversationType: type, targetId })) return false;
   return type !== 4 || !!Inbox.slots.isInRoom?.(targetId);
 }
 

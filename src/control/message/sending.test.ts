@@ -16,7 +16,6 @@ import { forgetFailedMessages, handleResendMsg } from './resending';
 import * as send from './sending';
 
 const config = DorvZTConfigManager.instance;
-const blackList = UserBlackListCacheManager.instance;
 const friend = new UserInfo({ id: 9, nick: '陈默' });
 
 let sent: MockInstance<typeof imClient.send>;
@@ -150,7 +149,6 @@ test('what had no answer when the app ended goes out once it is connected, once 
 test.each([
   ['the user logs out', () => forgetFailedMessages()],
   ['its writer has deleted it', () => vi.mocked(imClient.getMessage).mockResolvedValue(null)],
-  ['its writer has blocked the other', () => vi.spyOn(blackList, 'isUnwanted').mockReturnValue(true)],
   ['another user has come', () => (Dadavav.instance.currentLogonUser = new UserInfo({ id: 5 }))],
 ])('nothing is sent again once %s', async (_, happen) => {
   codes = [30002];

@@ -7,7 +7,6 @@ import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -143,8 +142,7 @@ test('the first guest wears the crown once he has got something, and may be chos
   expect(angels?.angelRankList.map(({ uid }) => uid)).toEqual([2, 3]);
 });
 
-test('a film honours each angel who is still on the mic, with his guard unless the user has blocked that one', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 9);
+test('a film honours each angel who is still on the mic, with his guard', async () => {
   const film = (name: string) => new GiftModel({ name });
   const names = ['v1_single', 'v1_double', 'v2_single', 'v2_double'];
   const films = Object.fromEntries(names.map((name) => [name, film(name)]));
@@ -155,7 +153,7 @@ test('a film honours each angel who is still on the mic, with his guard unless t
     null,
     { user_id: 99 },
     { user_id: 2, user_angel_level: 2, guard_info: { user_id: 8 } },
-    { user_id: 3, guard_info: { user_id: 9 } },
+    { user_id: 3 },
   ];
   await hear(Kind.finishAngelRoom, { angel_list });
   const played = enqueue.mock.calls.map(([{ giftData, senderAvatar }]) => [(giftData as GiftModel).name, senderAvatar]);

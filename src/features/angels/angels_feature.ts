@@ -8,7 +8,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import { untilAnswered } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { EffectType, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -149,16 +148,14 @@ export class LiveRoomAngelController extends RoomFeature {
     maidianApi.upload('angel_v2_4', 'click');
   }
 
-  /** Whoever has blocked somebody doesn't see his face fill the screen. */
   async onFinishAngelRoom(angels: unknown) {
     this.#turns++;
     this.#end();
     for (const { user_id, user_angel_level: level = 1, guard_info: guard } of mapsIn(angels)) {
       const angel = this.room.checkUserOnLive(Number(user_id))?.publisher;
       const guardId = isMap(guard) ? Number(guard.user_id) : 0;
-      if (!angel || isUnwanted(angel.id)) continue;
-      const hasGuard = guardId > 0 && !isUnwanted(guardId);
-      this.#announce(angel, level === 1 ? 'v1' : 'v2', hasGuard ? await userOf(guardId) : undefined);
+      if (!angel) continue;
+      this.#announce(angel, level === 1 ? 'v1' : 'v2', guardId > 0 ? await userOf(guardId) : undefined);
     }
   }
 

@@ -5,7 +5,6 @@ import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
 import { anew } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -270,8 +269,7 @@ export class AuctionController extends RoomFeature {
     if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
     const { auctioneer, goodsName: wish, gift } = this.infoController;
     const [winner] = this.rankController.bidders;
-    if (result === Result.sold && ![auctioneer, winner].some((user) => isUnwanted(user?.id)))
-      this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
+    if (result === Result.sold) this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
     if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
     if (result === Result.over) showToastWidget('本轮心愿已结束');
     void this.getAuctionInfo();

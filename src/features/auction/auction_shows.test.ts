@@ -6,7 +6,6 @@ import { emiter } from '#/base/events';
 import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { bring } from '#/features/room/when_calm';
@@ -56,14 +55,6 @@ test('who has won is still known when the server has cleared the stage', async (
   tell(Change.result, { auction_result: Result.sold, data: sold });
   await later(1);
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
-});
-
-test('nobody sees whom he has blocked win a wish, or anything else', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === BEST);
-  const { shows, tell } = await auctionRoom();
-  tell(Change.result, { auction_result: Result.sold });
-  shows.handleShowAuctionReward(reward('花'));
-  expect([shows.round, shows.reward]).toEqual([undefined, undefined]);
 });
 
 test('a notice opens when it has changed, and not where the message tells of none', async () => {

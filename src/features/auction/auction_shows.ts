@@ -1,7 +1,6 @@
 import { promptInSight } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackNotice } from '#/control/track/track_auction';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { GiftModel } from '#/model/gift';
@@ -81,7 +80,6 @@ export class AuctionShows extends RoomFeature {
 
   /** One after the other, and after what it is for. */
   handleShowAuctionReward(reward: Reward) {
-    if (isUnwanted(reward.user.id)) return;
     this.#waiting.push(reward);
     if (!this.#isBusy) this.#next();
   }

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { permissionUtil } from '#/components/permission_util';
 import { UnlockWay } from '#/control/message/reply_cache';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as phone from '#/features/login/not_bind_wechat_controller';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
@@ -18,7 +17,7 @@ import { ChatPictures, sendLeftPictures } from './chat_pictures';
 import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
 import * as limits from './limited_media';
-import { findUnsent, forgetAllUnsent, keepUnsent } from './unsent_pictures';
+import { findUnsent, keepUnsent } from './unsent_pictures';
 
 const [anna, ben] = [100021, 100059];
 let chat: ChatController;
@@ -101,22 +100,6 @@ test('one that is chosen while the chat still opens stands there once', async ()
   await reads(SentStatus.Sending);
   finishUpload('https://pictures/1.jpg');
   await reads(SentStatus.Sent);
-});
-
-test('nobody gets a picture who was blocked while it was on its way, nor at the next start', async () => {
-  const blocked = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(false);
-  onTestFinished(() => void blocked.mockRestore());
-  vi.spyOn(uploadImageAction, 'uploadImage').mockImplementation(async () => {
-    blocked.mockImplementation((uid) => uid === ben);
-    return 'https://pictures/1.jpg';
-  });
-  await open();
-  await choose('late');
-  await reads(SentStatus.Failed);
-  await keepUnsent(chat, { path: '/cache/late.jpg', width: 4, height: 3 }, Date.now());
-  await sendLeftPictures();
-  expect(imClient.send).not.toHaveBeenCalled();
-  await forgetAllUnsent(chat);
 });
 
 test.each([

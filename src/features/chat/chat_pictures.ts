@@ -5,7 +5,6 @@ import { choosePhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { areTimely } from '#/control/message/resending';
-import { isWithUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
@@ -72,7 +71,7 @@ export class ChatPictures extends ChatFeature {
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && (goesByItself(left, this.chat) || deliver.isUnderWay(left.path)))
+      if (row && (goesByItself(left) || deliver.isUnderWay(left.path)))
         this.chat.part(Deliveries)?.send(row);
     }
   }
@@ -104,10 +103,9 @@ const deliver = shared(async (kept: string, { conversationType, targetId }: Conv
 });
 
 /** What was on its way as the app ended. */
-const goesByItself = ({ hasFailed, time }: UnsentPicture, to: Conversation) =>
-  !hasFailed && areTimely(time) && !isWithUnwanted(to);
+const goesByItself = ({ hasFailed, time }: UnsentPicture) => !hasFailed && areTimely(time);
 
 export async function sendLeftPictures() {
-  const left = (await findAllUnsent()).filter(({ picture, to }) => goesByItself(picture, to));
+  const left = (await findAllUnsent()).filter(({ picture }) => goesByItself(picture));
   await Promise.all(left.map(({ to, picture }) => deliver(picture.path, to, picture)));
 }

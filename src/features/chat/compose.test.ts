@@ -4,7 +4,6 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -135,15 +134,3 @@ test.each([
   expect(await compositeImMsgFromHistoryMsg(notice)).toMatchObject({ type: 'tips', content });
 });
 
-test('a member of a club whom the user has blocked isn’t read there, and again once he isn’t any more', async () => {
-  const said = stored('QV:GroupCtrlMsgPersisted', JSON.stringify({ ctrl: GroupMessageCtrlType.joinGroup }), {
-    conversationType: 3,
-  });
-  const blackList = UserBlackListCacheManager.instance;
-  const shown: unknown[] = [];
-  for (const change of ['addUserToBlackList', 'removeUserFromBlackList'] as const) {
-    expect(await blackList[change](ben)).toBe(true);
-    shown.push((await compositeImMsgFromHistoryMsg(said))?.type);
-  }
-  expect(shown).toEqual([undefined, 'tips']);
-});

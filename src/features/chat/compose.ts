@@ -11,7 +11,6 @@ import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
 import { senderOf } from '#/control/message/sender';
 import { maySendPrivately } from '#/control/message/senders';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
@@ -92,12 +91,7 @@ export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private m
   return fallback(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
 });
 
-/** Members of a club whom the user has blocked are members all the same. */
-export const isFromUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
-  conversationType === 3 && isUnwanted(Number(senderUserId));
-
 export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {
-  if (isFromUnwanted(message.rcMsg)) return;
   if (message.type === 'chat') return chatRow(message);
   if (message.type === 'unsupported') return unsupported(message);
   const { ctrlType, sender, rcMsg, target } = message;
@@ -117,7 +111,7 @@ async function fromGroupCtrl(message: Spoken) {
 
 /** Of the stored history. It holds all that came, also what nobody may have sent. */
 export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
-  if (!contentOf(rcMsg) || isFromUnwanted(rcMsg)) return;
+  if (!contentOf(rcMsg)) return;
   const { objectName } = rcMsg;
   const sender = await senderOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
   if (!sender) return;

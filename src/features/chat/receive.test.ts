@@ -145,17 +145,6 @@ test('of gifts that a member gives in a row, with a tap each, none is missing in
   await until(() => expect(given).toHaveBeenCalledTimes(40));
 });
 
-test('what somebody whom the user has blocked says in an open club isn’t shown there, and counts as read', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
-  const [given, read] = [vi.fn(), vi.fn()];
-  ends.push(
-    registerImMessageDispatcher(3, '9', { onImMsgReceived: given, onImMsgSend: given, onUnshownReceived: read }),
-  );
-  await receiveMessage(message('在吗', { conversationType: 3, targetId: '9' }), 0, false, false);
-  await until(() => expect(read).toHaveBeenCalledTimes(1));
-  expect(given).not.toHaveBeenCalled();
-});
-
 test('the user is told who has commented on her moment, but not where she has blocked him', async () => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
   Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrl;

@@ -13,7 +13,6 @@ import type {
 } from '#/control/message/messages';
 import { isFlood } from '#/control/message/senders';
 import { untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -25,12 +24,7 @@ import { tooOften } from '#/utils/too_often';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 import './alerts';
-import {
-  compositeImMsgFromGroupMsg,
-  compositeImMsgFromPrivateMsg,
-  compositeImMsgFromSystemMsg,
-  isFromUnwanted,
-} from './compose';
+import { compositeImMsgFromGroupMsg, compositeImMsgFromPrivateMsg, compositeImMsgFromSystemMsg } from './compose';
 import { extraOf, type ImMessageRow } from './messages';
 import { checkConversationNotificationBlocked } from './muted_conversations';
 import {
@@ -84,9 +78,7 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
   const isOfChat = keepingOf(objectName).kept;
   if (isOfChat ? checkConversationNotificationBlocked(keyOf(conversationType, targetId)) : callsTooOften(senderUserId))
     return;
-  // The server tells of comments in the name of whoever wrote them, also if the user has blocked him.
-  if (isMe(message.sender.id) || isUnwanted(message.sender.id)) return;
-  announce('message.arrived', message);
+  if (!isMe(message.sender.id)) announce('message.arrived', message);
 }
 
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
@@ -118,8 +110,7 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
-  if (message.rcMsg.targetId === String(club?.gid) && !isFromUnwanted(message.rcMsg))
-    announce('enter_corner_msg', message.sender);
+  if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
 }
 
 /** Those that stay in the history stand in the chat, whoever acts on them. */

@@ -5,7 +5,6 @@ import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
 import { untilAnswered } from '#/control/until_told';
-import { blockedSince } from '#/control/user/user_black_list_cache_manager';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
@@ -23,14 +22,14 @@ import { keyOf } from './shown_conversations';
 const NO_ANSWER = '网络异常，请稍后重试';
 const UNSENT = '发送失败，请稍后再试';
 const REFUSED = 910;
-/** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. The chat doesn't tell it. */
+/** Refusals that are answered with a toast or dialog instead of a line in the chat. */
 const isUntold = (answer: ApiResponse) => asksWhoHeIs(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
   /** Whether it may go, to be asked before whatever the user says himself. */
   check: () => Promise<ApiResponse>;
-  /** The app says it for him, of what he won't do again: it goes on until the server answers. */
+  /** For messages that the app sends by itself: repeat the check until the server answers, since the user won't retry. */
   insists?: boolean;
   /** It goes out in spite of a risk, as long as that doesn't stop the account. */
   passesRisk?: boolean;
@@ -51,12 +50,10 @@ export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
   const { to, check, send, row, insists = false, passesRisk = false, isHere = here() } = outgoing;
-  const isBlocked = blockedSince(to);
   const checking = insists ? await untilAnswered(thisLogin(), check) : repeated(check);
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
-    if (isBlocked()) return;
     const { errorCode, isUnknown } = answer;
     const isRisky = errorCode === RISKY && !!answer.data;
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;

@@ -2,7 +2,6 @@ import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
-import { blockedSince } from '#/control/user/user_black_list_cache_manager';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import type { Group } from '#/model/group';
 import { ImageMessage } from '#/platform/im/contents';
@@ -36,13 +35,11 @@ async function sendPicture(
   send: (path: string) => Promise<ImMessage | null>,
 ) {
   const isHere = here();
-  const isBlocked = blockedSince(to);
   const smaller = await compress(picture).catch((error) => void Logger.error(`a picture can't be reduced: ${error}`));
   if (!smaller) return tip(to, '图片压缩出现异常');
   const imageUri = await uploadImageAction.uploadImage(smaller.path);
   Logger.info(`upload img to: ${imageUri}`);
   if (!imageUri.trim()) return tip(to, '图片上传失败，无法发送消息');
-  if (isBlocked()) return;
   return sendChecked({
     to,
     isHere,

@@ -21,9 +21,6 @@ export class ClubTalk extends ChatFeature {
     this.listen('notice_user_in_msg', ({ roomId, user }) => {
       if (roomId === chat.targetId && chat.part(ClubChat)?.isOnTop) this.#mention(user.nick);
     });
-    this.listen('user.blocked', (uid) => {
-      for (const row of chat.messages.rows) if (row.sender?.id === uid) chat.messages.remove(row);
-    });
     this.listen('current_user_info.update', () => !Dadavav.instance.currentLogonUser?.lacksPortrait && this.#dropTip());
   }
 

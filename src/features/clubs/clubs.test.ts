@@ -13,7 +13,6 @@ import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ChatController } from '#/features/chat/chat_controller';
 import { ImMessageText } from '#/features/chat/messages';
 import { receiveChats } from '#/features/chat/receive';
@@ -119,14 +118,13 @@ test('a host can share her room with her club also where the first answer about 
   await until(() => expect(canShareToCorner()).toBe(true));
 });
 
-test('who enters is announced in the club that is open only, and to nobody who has blocked him', async () => {
-  const [sender, blocked] = [member, 100025].map((id) => new UserInfo({ id })) as [UserInfo, UserInfo];
+test('who enters is announced in the club that is open only', async () => {
+  const sender = new UserInfo({ id: member });
   receiveChats();
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked.id);
   const greeted = vi.fn();
   emiter.on('enter_corner_msg', greeted);
   open(3001);
-  const enter = (gid: number, sender: UserInfo) =>
+  const enter = (gid: number) =>
     Inbox.slots.onGroupCtrlMsgReceived?.(
       {
         sender,
@@ -137,9 +135,8 @@ test('who enters is announced in the club that is open only, and to nobody who h
       } as never,
       ...([0, false, false] as const),
     );
-  await enter(3002, sender);
-  await enter(3001, blocked);
-  await enter(3001, sender);
+  await enter(3002);
+  await enter(3001);
   emiter.off('enter_corner_msg', greeted);
   expect(greeted.mock.calls).toEqual([[sender]]);
 });
@@ -335,35 +332,6 @@ test('whoever has no portrait is asked for one below his last words only, howeve
   }
   const types = () => messages.rows.map(({ type }) => type);
   await until(() => expect(types()).toEqual(['uploadAvatarTips', 'text', 'text', 'text']));
-});
-
-test('what a member has said stands no longer in an open chat once its reader has blocked him', async () => {
-  const { messages } = open(3001);
-  await messages.opening;
-  for (const id of [8, 9]) {
-    const about = { ...sent(3001), messageDirection: 2, senderUserId: `${id}`, messageUId: `of ${id}` } as const;
-    await messages.onImMsgReceived(new ImMessageText({ sender: new UserInfo({ id }), rcMsg: about }));
-  }
-  emiter.emit('user.blocked', 8);
-  expect(messages.rows.map(({ sender }) => sender?.id)).toEqual([9]);
-});
-
-test('whoever blocks a member who has filled the club finds there what the others have said', async () => {
-  const spammer = 100025;
-  const stored = Array.from({ length: 60 }, (_, i) => ({
-    ...{ ...sent(3001), messageId: i + 1, messageUId: `${i}`, sentTime: i + 1, content: new TextMessage(`${i}`) },
-    ...{ messageDirection: 2, senderUserId: `${i < 20 ? member : spammer}` },
-  })) as ImMessage[];
-  vi.spyOn(imClient, 'getHistory').mockImplementation(async (_type, _gid, before, count) => {
-    const end = before > 0 ? before - 1 : stored.length;
-    return stored.slice(Math.max(0, end - count), end).reverse();
-  });
-  const { messages } = open(3001);
-  await messages.opening;
-  await until(() => expect(messages.rows).toHaveLength(30));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === spammer);
-  emiter.emit('user.blocked', spammer);
-  await until(() => expect(messages.rows.map(({ sender }) => sender?.id)).toEqual(Array(20).fill(member)));
 });
 
 test('whoever opens his club’s chat while answers get lost is what he is there all the same', async () => {

@@ -8,7 +8,6 @@ import { Txt } from '#/base/views/txt';
 import { SlidingDown } from '#/components/from_above';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { BUBBLES, canShow } from '#/features/conversations/bubble/received_message_bubble';
 import { openSocialPage } from '#/features/conversations/social_pages';
@@ -27,7 +26,7 @@ const invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
 /** Somebody would like to see the user in a club. */
 export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   const { gid, content } = Invitation.fromJson(decodeExtraJson(extra));
-  if (gid <= 0 || !content || isUnwanted(sender.id) || invitesTooOften(sender.id)) return;
+  if (gid <= 0 || !content || invitesTooOften(sender.id)) return;
   const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
   if (!club?.gid || !canShow({ sender })) return;
   // It takes the place of a message that is being told of, and goes for the next one.

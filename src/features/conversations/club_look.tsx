@@ -3,7 +3,6 @@ import { registry } from '#/base/controller';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { contentOfLatest } from '#/features/chat/open_chats';
 import { isMe } from '#/model/dadavav';
 import type { ImConversationItemController } from './conversation_item';
@@ -32,7 +31,7 @@ const Avatar = ({ item: { group } }: Of) => (
 /** Who said what last; what the club is about before that, and where somebody has only come or gone. */
 function digestOf({ group, conversation, speaker }: ImConversationCorner): string {
   const words = conversation && wordsOf(contentOfLatest(conversation));
-  if (!words || isUnwanted(speaker?.id)) return group.groupDesc;
+  if (!words) return group.groupDesc;
   return speaker && !isMe(speaker.id) ? `${speaker.nick}:${words}` : words;
 }
 

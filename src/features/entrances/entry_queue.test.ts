@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userAction } from '#/api/user_action';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ActivityResource } from '#/model/activity_resource';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -33,9 +32,8 @@ const next = () => {
   return settle();
 };
 
-test('those who come in are announced one after the other; who comes again waits again, who has gone or is blocked is not', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 16);
-  await enter(11, 12, 13, 14, 16, 12, 11);
+test('those who come in are announced one after the other; who comes again waits again, who has gone is not', async () => {
+  await enter(11, 12, 13, 14, 12, 11);
   queue.leave(new UserInfo({ id: 14 }));
   Dadavav.instance.appLifecycleState = 'paused'; // nobody looks at the room
   await enter(15);

@@ -1,7 +1,6 @@
 import { Controller } from '#/base/controller';
 import { wornBy } from '#/control/message/outfits';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
@@ -27,13 +26,9 @@ export class EntryQueue extends Controller {
     super();
   }
 
-  /**
-   * Whoever comes again while he waits has his turn last. Nobody is announced to one who doesn't look at the app, or has
-   * blocked him.
-   */
+  /** Whoever comes again while he waits has his turn last. Nobody is announced while the user doesn't look at the app. */
   enter(user: UserInfo) {
     if (this.#current?.id === user.id || Dadavav.instance.isAway) return;
-    if (isUnwanted(user.id)) return;
     this.leave(user);
     this.#waiting.push(user);
     void this.#next();

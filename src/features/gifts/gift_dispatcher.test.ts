@@ -81,12 +81,3 @@ test('nobody keeps the others from being seen, however much he sends', async () 
   await vi.advanceTimersByTimeAsync(60_000);
   expect(said.at(-1)).toBe('a-hers');
 });
-
-test('what somebody has sent before the user blocks him doesn’t go on for minutes', async () => {
-  queue.registerGiftModelReceiver(type, shows('a', 1000));
-  const from = (id: number) => new GiftAnimateData({ sendUserInfo: new UserInfo({ id }) });
-  for (const id of [66, 66, 5, 66]) queue.enqueue({ type, giftData: id, giftAnimateData: from(id) });
-  emiter.emit('user.blocked', 66);
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(said).toEqual(['a+66', 'a-66', 'a+5', 'a-5']);
-});

@@ -59,9 +59,6 @@ export class GiftDispatcher extends Controller {
       this.queue.splice(0, Infinity, ...news);
       void this.#dequeue();
     });
-    this.listen('user.blocked', (uid) => {
-      this.queue.splice(0, Infinity, ...this.queue.filter((item) => senderOf(item) !== uid));
-    });
   }
   override onClose() {
     this.queue.length = 0;

@@ -6,7 +6,6 @@ import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { untilAnswered } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -33,7 +32,6 @@ export class HostInfoController extends RoomFeature {
 
   readonly #propose = () => {
     this.#stopTimer = this.room.attention.whenFree(() => {
-      if (isUnwanted(this.roomInfo.creatorId)) return;
       HostInfoController.attentionTipsRoomList.add(this.roomInfo.roomId ?? '');
       this.room.attention.prompted();
       void askedBy(this, () => showAttentionRoom(this));

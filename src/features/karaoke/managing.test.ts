@@ -4,7 +4,6 @@ import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { roomAction } from '#/api/room_action';
 import * as alerts from '#/components/dialog/confirm_dialog';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -135,15 +134,6 @@ test.each([
     await RoomAgent.leaveAllRoom();
   }
   expect(ask).toHaveBeenCalledTimes(times);
-});
-
-test('no room asks to be followed whose owner the user has blocked meanwhile', async () => {
-  const ask = vi.spyOn(prompts, 'showAttentionRoom').mockResolvedValue(undefined);
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === OWNER);
-  const { room } = await open(OWNER);
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
-  await vi.advanceTimersByTimeAsync(40_000);
-  expect(ask).not.toHaveBeenCalled();
 });
 
 test('a manager learns that his invitation to the mic hasn’t arrived', async () => {

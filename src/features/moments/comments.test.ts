@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CommentInfo } from '#/model/comment';
 import { DynamicInfo } from '#/model/moment';
 import * as toasts from '#/utils/toast/toast_util';
@@ -52,16 +51,6 @@ test('the next page follows on the last comment that is left', async () => {
   emiter.emit('delete_comment', all[19] ?? 0);
   await comments.more();
   expect(shown()).toEqual(all.filter((_, i) => i !== 19));
-});
-
-test('whoever has blocked somebody reads none of his comments', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === author);
-  const posted = world.moments.get(Number(comments.moment.id));
-  const [unwanted, wanted] = [author, reader].map((uid) => posted && world.moments.comment(posted, uid, '在吗').id);
-  await comments.refresh();
-  expect([shown().includes(Number(unwanted)), shown()[0]]).toEqual([false, wanted]);
-  emiter.emit('user.blocked', reader); // he has done so just now, on the other one's page
-  expect(shown()).not.toContain(wanted);
 });
 
 test('a refused comment stays where it was written, and is not counted', async () => {

@@ -1,6 +1,5 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
@@ -21,9 +20,6 @@ export class Comments extends PagedRows<CommentInfo> {
     super.onInit();
     this.listen('delete_comment', (id) => this.#leaveOut(id));
     this.listen('update_coment_like', (comment) => this.#takeLike(comment));
-    this.listen('user.blocked', (uid) =>
-      this.arrange((rows) => rows.filter(({ commentUser }) => commentUser?.id !== uid)),
-    );
   }
 
   protected override idOf({ commentId }: CommentInfo) {
@@ -36,10 +32,10 @@ export class Comments extends PagedRows<CommentInfo> {
       comment_id: from && (this.#end ?? from),
     });
     const { has_more, offset } = answer.json;
-    const read = ({ comment }: { comment?: unknown }) => {
-      const items = readEach(comment ?? [], CommentInfo).filter(({ commentUser }) => !isUnwanted(commentUser?.id));
-      return { items, next: has_more === 1 ? Number(offset) : undefined };
-    };
+    const read = ({ comment }: { comment?: unknown }) => ({
+      items: readEach(comment ?? [], CommentInfo),
+      next: has_more === 1 ? Number(offset) : undefined,
+    });
     return answer.read(read) ?? answer;
   }
 

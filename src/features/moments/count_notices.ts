@@ -1,12 +1,10 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { BadgeManager } from '#/control/badge_manager';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { NoticeMessageModel } from '#/model/moment_notice';
 import { readEach } from '#/utils/read_each';
 
-/** What others did about the user's moments, without those of whom he doesn't want to hear. */
-export const noticesOf = (notices: unknown) =>
-  readEach(notices ?? [], NoticeMessageModel).filter(({ content }) => !isUnwanted(content?.fromUser?.id));
+/** What others did about the user's moments. */
+export const noticesOf = (notices: unknown) => readEach(notices ?? [], NoticeMessageModel);
 
 /** How often others cared for the user's moments since he last looked. Unknown, the count stays, and it gives false. */
 export function countDynamicUnread(): Promise<boolean> {

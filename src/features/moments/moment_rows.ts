@@ -2,7 +2,6 @@ import type { ApiResponse } from '#/api/api_common';
 import { MaidianUtils } from '#/api/maidian';
 import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
@@ -25,7 +24,6 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
     this.listen('moment.liked', ({ id, on }) => this.alter(id, (moment) => moment.liked(on)));
     this.listen('dynamic_block_user', () => this.#hide());
-    this.listen('user.blocked', () => this.#hide());
     const isGreeted = (uid: number) =>
       this.#ofAuthor(uid, (moment) => {
         moment.greeted();
@@ -84,7 +82,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   #visible(moments: readonly DynamicInfo[]) {
     if (!this.hides) return moments;
     const hidden = new Set(getBlockedDynamicUserIds());
-    return moments.filter(({ user }) => !hidden.has(String(user?.id)) && !isUnwanted(user?.id));
+    return moments.filter(({ user }) => !hidden.has(String(user?.id)));
   }
 
   /** Other lists show moments that don't belong here. */

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -58,11 +57,7 @@ test('No packet holds up the next: not one whose receivers have no seat, nor one
   expect(packets.arriving).toBe(last);
 });
 
-test.each([
-  ['covers the seats', 0, true],
-  ['of somebody whom the user has blocked doesn’t', 9, false],
-])('a red packet %s', async (_what, blocked, isSeen) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
+test('a red packet covers the seats', async () => {
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
   const { roomId = '' } = room.roomInfo;
   const extra = JSON.stringify({ user_id: 9, receiver_list: [{ user_id: 5, receive_count: 10 }] });
@@ -74,5 +69,5 @@ test.each([
     extra,
   );
   await composeRow(room, message, {});
-  expect(!!packets.arriving).toBe(isSeen);
+  expect(packets.arriving).toBeDefined();
 });

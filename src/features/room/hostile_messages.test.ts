@@ -3,7 +3,6 @@ import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -121,25 +120,5 @@ test.each([
     await vi.advanceTimersByTimeAsync(40_000);
     expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);
     expect(toast.filter((words) => words === String({})).length).toBeLessThan(5); // cards, which can lie over everything
-  },
-);
-
-test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji, Kind.enterCorner])(
-  'nothing comes over the room from somebody whom the user has blocked, not even from its managers: %i',
-  async (kind) => {
-    testServices();
-    const [blocked, other] = [101, 102];
-    const room = await enteredRoom({ owner: HOST, roomType: 'ROOMCHAT' }, [], 'audience');
-    room.chatRoom?.handleSetCurrentRoomHostList([blocked, other].map((id) => new UserInfo({ id })));
-    vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
-    const shown = vi.fn();
-    room.effects.reactions[kind] = ({ sender }) => shown(sender.id);
-    for (const id of [blocked, other]) {
-      const rcMsg = { targetId: 'r1', senderUserId: String(id), messageUId: `b${kind}${id}`, sentTime: Date.now() };
-      const extra = JSON.stringify({ fromUser: { id } });
-      const message = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id }), kind, String(ME), extra);
-      room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
-    }
-    expect(shown.mock.calls).toEqual([[other]]);
   },
 );

@@ -4,7 +4,6 @@ import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import {
@@ -26,14 +25,6 @@ import { isFromServer, maySend } from './senders';
 const OLD = 10_000;
 const SHORT_BREAK = 30_000;
 const MOST_HANDLED = 1000;
-/** What comes over the room or is heard there: of whom the user has blocked, host or not, he wants none of it. */
-const INTRUDING = [
-  RoomMessageCtrlType.inviteJoinLive,
-  RoomMessageCtrlType.sendGift,
-  RoomMessageCtrlType.scrawlGift,
-  RoomMessageCtrlType.soundEmoji,
-  RoomMessageCtrlType.enterCorner,
-];
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
@@ -78,7 +69,6 @@ export class RoomMessageAgent extends ChatRoomPlace {
     const { room } = this;
     if (!maySend(room, message))
       return Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);
-    if (INTRUDING.includes(message.ctrlType) && isUnwanted(message.sender.id)) return;
     this.#showRowOf(message, { isHistory });
     if (!isOffline && !isFromServer(message)) room.presence.onLiveCtrlMsgReceived(message);
     void react(room, message, { isHistory, isOffline });
@@ -152,12 +142,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
   // Showing.
 
   dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
-    if (row && !this.#isUnwanted(row.fromUser?.id)) this.room.messageController.onLiveRoomMsgReceived(row);
-  }
-
-  /** A blocked host is still shown in his own room. */
-  #isUnwanted(uid: number | undefined): boolean {
-    return uid !== this.room.roomInfo.creatorId && isUnwanted(uid);
+    if (row) this.room.messageController.onLiveRoomMsgReceived(row);
   }
 
   compositeGiftMessage({

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
-import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomMsgChatText } from '#/model/live_room_msg';
 import { RoomInfo } from '#/model/room';
@@ -69,18 +68,6 @@ test('for whoever reads older rows nothing moves until he is back, or has rested
   expect(shown().at(-1)).toBe('b');
   messages.onMessageListScroll(0);
   expect(shown().at(-1)).toBe('c');
-});
-
-test('what somebody has said goes with him when the user blocks him, also from under the eyes of a reader', () => {
-  say('a', 3);
-  say('b', 4);
-  vi.advanceTimersByTime(SECOND);
-  room.messageController.onMessageListScroll(80);
-  emiter.emit('user.blocked', 3);
-  expect(shown()).toEqual(['announcement', 'b']);
-  say('c', 4);
-  vi.advanceTimersByTime(6 * SECOND);
-  expect(shown()).toEqual(['announcement', 'b', 'c']);
 });
 
 test('the card of an activity floats for its time, or until the next one comes', () => {

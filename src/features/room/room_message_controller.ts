@@ -52,12 +52,6 @@ export class RoomMessageController extends Controller {
   override onInit() {
     this.#add(new LiveRoomAnnouncement(fromMe()));
     if (this.room.kind.welcomesTo) this.#add(new LiveRoomMsgRoomWelcome(fromMe()));
-    this.listen('user.blocked', (uid) => {
-      const isWanted = ({ fromUser }: LiveRoomMsgBase) => fromUser?.id !== uid;
-      this.msgList = this.msgList.filter(isWanted);
-      this.shownRows = this.shownRows.filter(isWanted);
-      this.update();
-    });
   }
 
   onLiveRoomMsgReceived(row: LiveRoomMsgBase) {

@@ -3,7 +3,6 @@ import { isMap, type Json } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { idIn, type RoomMessageCtrl } from '#/control/message/messages';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
@@ -93,7 +92,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
       const share = { room_type: room.roomInfo.roomType, bill: String(own.receiveCount) };
       maidianApi.upload('red_receive_successful', 'visit', share);
     }
-    if (!isUnwanted(fromUser?.id)) room.redPackets?.receive(row);
+    room.redPackets?.receive(row);
     return row;
   },
   async [Kind.wishListStatusChanged](said) {

@@ -2,9 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import * as dialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { EffectType } from '#/features/gifts/gift_dispatcher';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -150,32 +148,11 @@ test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ev
   expect([love.activityState, play.mock.calls.length]).toEqual(['none', 1]);
 });
 
-test('nobody sees the film that joins her to a man whom she has blocked', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 3);
-  tell(99);
-  await pass(1000);
-  expect(love.activityState).toBe('done');
-});
-
-test.each([
-  ['the man', 0, 3],
-  ['the woman, where she has blocked him', 3, 2],
-])('a woman who blesses the two gives to %s', (_whom, blocked, to) => {
+test('a woman who blesses the two gives to the man', () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.female });
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
   const open = vi.spyOn(room.gifts, 'openGiftWall').mockReturnValue();
   love.sendGift();
-  expect(open.mock.calls.map(([user]) => user?.id)).toEqual([to]);
-});
-
-test('who throws out one of the two is asked first, as it parts them', async () => {
-  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
-  vi.spyOn(roomAction, 'doKickUser').mockResolvedValue(new ApiResponse(0));
-  const throwOut = (id: number) => room.moderation.kickUserOut(new UserInfo({ id }), 1);
-  expect([await throwOut(3), await throwOut(9)]).toEqual([false, true]);
-  expect(ask).toHaveBeenCalledTimes(1);
-  ask.mockImplementation(async () => void leave(2)); // the question goes with her
-  expect(await throwOut(3)).toBe(true);
+  expect(open.mock.calls.map(([user]) => user?.id)).toEqual([3]);
 });
 
 test('an answer about two who have parted is dropped', async () => {

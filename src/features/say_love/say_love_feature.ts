@@ -5,7 +5,6 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilAnswered } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -156,7 +155,6 @@ export class LiveRoomSayLoveController extends RoomFeature {
   // The film for the end. It and what gifts show over the screen wait for each other.
 
   #unlock() {
-    if ([this.woman, this.man].some((user) => isUnwanted(user?.id))) return this.#show('done');
     const { giftDispatcher: gifts } = this.room.effects;
     const over = new Promise<void>((done) => {
       this.#release = () => {
@@ -233,9 +231,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     if (!this.#isFull || !me) return;
     const isForMan = me.id === this.woman?.id || (me.id !== this.host?.id && me.gender === Gender.female);
-    const [to, other] = isForMan ? [this.man, this.woman] : [this.woman, this.man];
-    const isSpared = !this.isOneOfThem && isUnwanted(to?.id); // the app has chosen him, not she
-    this.room.gifts.handleOpenGiftWallToSendGiftToUser(isSpared ? other : to);
+    this.room.gifts.handleOpenGiftWallToSendGiftToUser(isForMan ? this.man : this.woman);
   };
 
   async showGuestLiveOffAlertDialog() {
@@ -247,10 +243,6 @@ export class LiveRoomSayLoveController extends RoomFeature {
   /** Whether the host wants a guest off the mic although that costs the two what they have reached. `why`: who goes. */
   async mayTakeOff(why?: string): Promise<boolean> {
     return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', why));
-  }
-  /** The same about somebody who is put out of the room: also if one of the two has gone before the host could answer. */
-  async mayPutOut({ id }: UserInfo): Promise<boolean> {
-    return !this.room.checkUserOnLive(id) || (await this.mayTakeOff()) || !this.isRunning;
   }
   /** Once it has ended by itself, there is nothing to ask. */
   #askToEnd(title: string, content?: string) {

@@ -2,9 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
-import { BadgeManager } from '#/control/badge_manager';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { countDynamicUnread } from '#/features/moments/count_notices';
 import { publishMoment } from '#/features/moments/publish_moment';
 import { NoticeMessageModel } from '#/model/moment_notice';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -57,35 +54,13 @@ test('a moment keeps the digits of its id, which has more than a number can hold
   notices.end();
 });
 
-test('whoever has blocked somebody neither reads nor counts what he does about her moments', async () => {
-  await countDynamicUnread();
-  const count = () => BadgeManager.instance.getBadgeCount('dynamicUnread');
-  const before = count();
-  const moment = world.moments.publish(world.people.get(ME) as never, { text: '起风了' });
-  world.moments.comment(moment, 100022, '我知道你住哪儿');
-  world.moments.comment(moment, 100023, '多穿点');
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 100022);
-  await countDynamicUnread();
-  expect(count()).toBe(before + 1);
-  const notices = await open();
-  expect(notices.rows.slice(0, 1).map(({ content }) => content?.text)).toEqual(['多穿点']);
-  expect(notices.rows.some(({ content }) => content?.fromUser?.id === 100022)).toBe(false);
-  emiter.emit('user.blocked', 100023);
-  expect(notices.rows.some(({ content }) => content?.fromUser?.id === 100023)).toBe(false);
-  notices.end();
-});
-
-test.each([
-  ['the moment of the last one was deleted', 'delete_dynamic_from_topic_detail'],
-  ['the author of the last one was blocked', 'user.blocked'],
-] as const)('new notices stay marked where %s', async (_why, event) => {
+test('new notices stay marked where the moment of the last one was deleted', async () => {
   const moments = ['起风了', '下雨了'].map((text) => world.moments.publish(world.people.get(ME) as never, { text }));
   for (const [i, moment] of moments.entries()) world.moments.like(moment, 100023 - i);
   const notices = await open();
   const [first, last] = notices.rows;
   expect(notices.lastNew?.id).toBe(last?.id);
-  if (event === 'user.blocked') emiter.emit(event, 100023);
-  else emiter.emit(event, String(last?.feedId));
+  emiter.emit('delete_dynamic_from_topic_detail', String(last?.feedId));
   expect(notices.lastNew?.id).toBe(first?.id);
   notices.end();
 });

@@ -30,15 +30,15 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   override onInit() {
     super.onInit();
-    this.listen('user.blocked', (uid) => this.#leaveOut(({ content }) => content?.fromUser?.id === uid));
-    this.listen('delete_dynamic_from_topic_detail', (id) => this.#leaveOut(({ moment }) => moment === id));
+    this.listen('delete_dynamic_from_topic_detail', (id) => this.#leaveOut(id));
   }
 
   /** What is new stays marked. */
-  #leaveOut(isGone: (notice: NoticeMessageModel) => boolean) {
+  #leaveOut(deleted: string) {
+    const isLeft = ({ moment }: NoticeMessageModel) => moment !== deleted;
     const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
-    this.lastNew = news.findLast((notice) => !isGone(notice));
-    this.arrange((rows) => rows.filter((notice) => !isGone(notice)));
+    this.lastNew = news.findLast(isLeft);
+    this.arrange((rows) => rows.filter(isLeft));
   }
 
   protected override async load(from?: number) {

@@ -2,7 +2,6 @@ import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { areTimely } from '#/control/message/resending';
-import { blockedSince, isWithUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -18,10 +17,10 @@ export const VoiceMsgUploadManager = {
   /** True once the message is out. Whoever has recorded it knows by then why it isn't. */
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
-  /** Whether it goes out by itself where its chat is opened again, or its row. Nobody hears it who was blocked since. */
+  /** Whether it goes out by itself where its chat is opened again, or its row. */
   triesAgain(recorded: PendingSendVoiceMsgEntity) {
     const { uploadFailedTimes: failures = 0, recordTimestamp: since = 0 } = recorded;
-    return failures < ENOUGH && areTimely(since) && !isWithUnwanted(talkOf(recorded));
+    return failures < ENOUGH && areTimely(since);
   },
 
   /** What was on its way as the app ended. Of what has failed before, its speaker knows. */
@@ -32,8 +31,6 @@ export const VoiceMsgUploadManager = {
         await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
   },
 };
-
-const talkOf = ({ conType: conversationType, targetId }: PendingSendVoiceMsgEntity) => ({ conversationType, targetId });
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
   if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
@@ -48,7 +45,6 @@ async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
 async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
   const { localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
-  const isBlocked = blockedSince(talkOf(recorded));
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
   if (owner !== userId()) return 'lost'; // he finds it when he is back
   if (!url) {
@@ -57,7 +53,6 @@ async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost'
   }
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return 'out'; // sent before, or deleted with its chat
-  if (isBlocked()) return 'refused';
   // The recording keeps its own mark: it may not go out after all.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);

@@ -7,7 +7,6 @@ import { md5Hex } from '#/base/crypto';
 import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { QvVoiceMessage } from '#/control/message/contents';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { clearConversation } from '#/features/conversations/clear_conversation';
@@ -180,13 +179,6 @@ test('what was on its way as the app ended goes out at the next start, unlike wh
   const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockReset().mockResolvedValue({ url: '', etag: '' });
   await VoiceMsgUploadManager.sendLeft();
   expect(upload.mock.calls).toEqual([[pathOf('new.m4a'), md5]]);
-});
-
-test('nothing that waits goes out by itself to somebody whom its speaker has blocked since', () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
-  const said = (targetId: number) =>
-    new PendingSendVoiceMsgEntity({ conType: 1, targetId, uploadFailedTimes: 0, recordTimestamp: Date.now() });
-  expect([ben, 7].map((uid) => VoiceMsgUploadManager.triesAgain(said(uid)))).toEqual([false, true]);
 });
 
 test('what was said in a conversation that its user has deleted doesn’t go out when he opens it anew', async () => {

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -58,16 +57,6 @@ test('of many rows those that waited longest are only read of', async () => {
   const { give, shown } = await enter();
   for (let from = 10; from < 40; from++) give(from, 'b', 1);
   expect([shown(), read.length, read[0]]).toEqual([[10, 1], 9, '11 x1']);
-});
-
-test('whoever is blocked gives way at once, with all that waits of his', async () => {
-  const { give, shown } = await enter();
-  for (const tag of ['a', 'b', 'c']) give(8, tag, 1);
-  give(9, 'd', 1);
-  emiter.emit('user.blocked', 8);
-  expect(shown()).toEqual([9, 1]);
-  await vi.advanceTimersByTimeAsync(5000);
-  expect([shown(), read]).toEqual([[undefined, undefined], ['9 x1']]);
 });
 
 test('a gift with an effect is announced when that begins, below a row that is there', async () => {

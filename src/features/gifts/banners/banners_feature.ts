@@ -34,17 +34,6 @@ export class BannerQueue extends Controller {
     super();
   }
 
-  /** Whoever blocks somebody hears no more of his gifts. */
-  override onInit() {
-    this.listen('user.blocked', (uid) => {
-      const isWanted = ({ sendUserInfo }: GiftAnimateData) => sendUserInfo?.id !== uid;
-      this.#waiting.splice(0, Infinity, ...this.#waiting.filter(isWanted));
-      if (!this.current || isWanted(this.current)) return;
-      this.#stopStay();
-      this.#next();
-    });
-  }
-
   add(item: GiftAnimateData) {
     const { current, stay } = this;
     const same = stay.more && [current, ...this.#waiting].find((other) => other && isOneRow(other, item));

@@ -3,7 +3,6 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
@@ -132,8 +131,7 @@ export class RoomEffects extends RoomFeature {
 
   /** It waits for its turn among the gifts. */
   onAchieved(achievement: Achievement) {
-    if (!isUnwanted(achievement.finisher?.id))
-      this.giftDispatcher.enqueue({ type: EffectType.achievement, giftData: achievement });
+    this.giftDispatcher.enqueue({ type: EffectType.achievement, giftData: achievement });
   }
 
   // Over the screen.

@@ -35,7 +35,7 @@ interface RankProps extends RoomViewProps {
 function SendGiftRankListWidget({ room, user }: RankProps) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);
-  const faces = Math.min(room.liveRanks.guardsOf(rank).length, SMALL_PLACES.length);
+  const faces = Math.min(rank.rankUsers.length, SMALL_PLACES.length);
   return (
     <Gradient colors={gradients.shade} direction="down" style={s.strip}>
       <View style={s.words}>
@@ -60,9 +60,8 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
 function Guards({ room, user, places, style }: RankProps & { places: readonly Place[]; style: StyleProp<ViewStyle> }) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);
-  const guards = room.liveRanks.guardsOf(rank);
   const faces = places.flatMap((place, i) => {
-    const guard = guards[i];
+    const guard = rank.rankUsers[i];
     return guard ? [{ place, guard }] : [];
   });
   return (

@@ -3,7 +3,6 @@ import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { userAction } from '#/api/user_action';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
@@ -38,14 +37,6 @@ test('messages bring the new total and change those whom they name', () => {
   expect(seen()).toEqual([60, '1:20', '2:20', '3:20']);
   tell(61, undefined);
   expect(seen()).toEqual([61, '1:20', '2:20', '3:20']);
-});
-
-test('whom the user has blocked doesn’t stand over her picture because he has given her most', () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 2);
-  room.liveRanks.handleReceiveGiftRankStatusChangedData({
-    rank_list: [{ uid: 5, guard_list: [gave(2, 20), gave(1, 9)] }],
-  });
-  expect(room.liveRanks.guardsOf(rank())).toMatchObject([{ uid: 1 }]);
 });
 
 test('a new giver of whom a message tells no more has his name all the same', async () => {

@@ -5,7 +5,6 @@ import { change, learn } from '#/base/learn';
 import { type Json, mapsIn } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilAnswered } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -62,11 +61,6 @@ export class RoomLiveRankManager extends RoomFeature {
       });
     });
     for (const uid of uids) this.getLiveRankByUser(uid).update();
-  }
-
-  /** Whose faces stand over somebody's picture: nobody's whom the user has blocked. */
-  guardsOf({ rankUsers }: OnLiveUserLiveRank): readonly GiftRankUser[] {
-    return rankUsers.filter(({ uid }) => !isUnwanted(uid));
   }
 
   openBoard(uid: number): GuardBoard {

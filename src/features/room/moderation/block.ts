@@ -14,7 +14,6 @@ export async function block(order: RoomHarassmentController, user: UserInfo): Pr
   const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
   const question = { title: '提示', content, confirmText: '确认', destructive: true };
   if (!(await showConfirmDialog(question, { dismissible: true, isWanted: true }))) return false;
-  if (!(await order.room.sayLove.mayPutOut(user))) return false;
   const isDone = await order.addUserToBlackList(user.id, { targetUserIsNobleKing });
   showToastWidget(isDone ? `已拉黑${user.nick}` : '拉黑失败');
   return isDone;

@@ -98,7 +98,6 @@ export class RoomModeration extends RoomFeature {
   }
 
   async kickUserOut(user: UserInfo, hours: number): Promise<boolean> {
-    if (!(await this.room.sayLove.mayPutOut(user))) return false;
     const answer = await this.room.harassmentController.addUserToKickOutList(user, hours);
     return tell(answer, '踢出房间失败', `${user.nick}已被踢出直播间`);
   }

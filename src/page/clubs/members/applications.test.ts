@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Group } from '#/model/group';
 import { UserBase } from '#/model/user_base';
 import { as, world } from '../../../../sandbox/test_services';
@@ -59,16 +58,6 @@ test('a second tap isn’t taken for an answer to who has moved up under the fin
   await until(() => expect(list.rows).toEqual([second]));
   list.decide(second, Decision.refuse);
   expect(list.deciding.isUnderWay(second.uid ?? 0)).toBe(false);
-});
-
-test('whoever lets all in at once doesn’t let in among them whom he has blocked', async () => {
-  as({ id: OWNER, gender: 2 });
-  asked(3);
-  const list = await look();
-  const blocked = list.rows[1]?.uid;
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
-  list.agreeToAll();
-  await until(() => expect(list.rows.map(({ uid }) => uid)).toEqual([blocked]));
 });
 
 const [MINUTE, HOUR] = [60_000, 3_600_000];

@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { announce, toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { readMembers } from '#/features/clubs/group_members';
 import type { Group } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
@@ -53,11 +52,9 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
     if (Date.now() - this.#movedAt > MOVING) void this.deciding.run(uid, decision, [uid]);
   };
 
-  /** Nobody whom the user has blocked comes in among others. */
   readonly agreeToAll = () => {
     const all = this.rows.map(({ uid = 0 }) => uid);
-    const wanted = all.filter((uid) => !isUnwanted(uid));
-    if (all.length) void this.deciding.run('all', Decision.agree, wanted.length ? wanted : all);
+    if (all.length) void this.deciding.run('all', Decision.agree, all);
   };
 
   async #send(to: number | 'all', decision: Decision, uids: readonly number[]) {
