@@ -44,8 +44,6 @@ export const sources = {
   latestRoom: (): RoomInfo | undefined => undefined,
   /** Whether somebody is in that room, too. */
   isInLatestRoom: (_uid: number) => false,
-  /** Whether the user keeps order there. */
-  keepsOrder: () => false,
   /** Whether the configuration wants to hear of broken streams. */
   reportsStreamFailures: () => false,
   /** Shows a text in a dialog that only its button closes. */

@@ -1,11 +1,9 @@
 import type { ReactElement, ReactNode } from 'react';
-import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -15,10 +13,6 @@ import { UserFlag } from '#/model/user_flag';
 import { showSheetOverPage } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-/** Somebody learns who has looked at his page or moment, but not of a user who has blocked him: she may report him. */
-export const tellOfVisit = async (uid: number, plan: string) =>
-  isUnwanted(uid) ? undefined : friendAction.addVisitorsRecords([uid], plan);
 
 interface UserPageOptions {
   /** How the user came upon the other, as the server counts it. */

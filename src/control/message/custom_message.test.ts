@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { greetings } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RandomCustomMessage } from './custom_message';
 
 const { slots, randomMessageContent, sendRandomMessage, sendFollowMessage } = RandomCustomMessage;
@@ -21,12 +20,6 @@ test.each([
   expect(randomMessageContent()).toBe(first);
   random.mockReturnValue(0.9999);
   expect(randomMessageContent()).toBe(last);
-});
-
-test('whom the user has blocked, and follows all the same, isn’t invited to talk', async () => {
-  slots.sendPrivateFollowMessage = async () => ({ type: 'text' });
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 7);
-  expect(await Promise.all([7, 8].map(sendFollowMessage))).toEqual([false, true]);
 });
 
 test('tells whether a greeting has gone out, and sends none to nobody', async () => {

@@ -1,6 +1,5 @@
 import { greetings } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 
 interface GreetingOptions {
   isCardFlag?: number;
@@ -42,9 +41,8 @@ export const RandomCustomMessage = {
     if (isSent) RandomCustomMessage.unsaid.delete(uid);
     return isSent;
   },
-  /** It invites him to talk, which whoever has blocked him doesn't want. */
   async sendFollowMessage(uid: number | undefined): Promise<boolean> {
-    return isUser(uid) && !isUnwanted(uid) && isOut(await RandomCustomMessage.slots.sendPrivateFollowMessage?.(uid));
+    return isUser(uid) && isOut(await RandomCustomMessage.slots.sendPrivateFollowMessage?.(uid));
   },
 };
 

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { imAction } from '#/api/im_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';

@@ -8,7 +8,6 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { forgetFailedMessages, handleResendMsg, hearSent } from '#/control/message/resending';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { MethodChannel } from '#/platform/channel';
@@ -200,7 +199,6 @@ function connected() {
     slots.rejoinPendingRCRoom,
     slots.rejoinPendingCornerChatRoom,
     handleResendMsg,
-    () => void UserBlackListCacheManager.instance.learnWhoIsShutOut(),
     systemMessageRoomId ? slots.connectGlobalBroadCast : undefined,
   ];
   for (const step of steps) {

@@ -24,7 +24,6 @@ test('one whom only the message service keeps out is blocked on each page, until
   const shown = () => pages.map(({ isBlack }) => isBlack);
   await vi.waitFor(() => expect(shown()).toEqual([true, true]));
   pages[0].set(false);
-  expect(shown()).toEqual([false, true]);
   await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('解除拉黑失败!'));
   expect(shown()).toEqual([true, true]);
   change.mockResolvedValue(new ApiResponse(0));

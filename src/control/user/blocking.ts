@@ -7,9 +7,9 @@ import { UserBlackListCacheManager } from './user_black_list_cache_manager';
 
 const list = UserBlackListCacheManager.instance;
 
-/** Whether the user wants to hear from somebody, for each page where he can change that. */
+/** Whether the user has blocked somebody, for each page where he can change that. */
 export class Blocking extends Controller {
-  /** Nothing while nobody has told. */
+  /** Undefined until it is known. */
   isBlack?: boolean;
   readonly #changing = this.own(new Act((isBlack: boolean) => this.#change(isBlack)));
 
@@ -27,11 +27,8 @@ export class Blocking extends Controller {
 
   readonly set = (isBlack: boolean) => void this.#changing.run(isBlack);
 
-  /** At once, and back if it is refused. */
   async #change(isBlack: boolean) {
-    this.#show(isBlack);
     const isDone = await (isBlack ? list.addUserToBlackList(this.uid) : list.removeUserFromBlackList(this.uid));
-    if (!isDone) this.#show(!isBlack);
     if (isBlack) showToastWidget(isDone ? '拉黑成功，你将不会收到该用户的任何消息' : '拉黑失败!');
     else showToastWidget(isDone ? '解除拉黑成功' : '解除拉黑失败!');
   }

@@ -106,13 +106,11 @@ test.each<[string, room: Json | undefined, isKing: boolean, path: string, expect
     ownRoom,
     { is_send: 1, room_id: 'r', live_id: 'l' },
   ],
-  ['by a guest of a room for chat', { room_type: 'ROOMCHAT', owner: 5 }, false, account, { op: 'add', to_uid: 7 }],
-  ['by its manager', { room_type: 'ROOMCHAT', owner: 6 }, false, play, { owner: 6, type: 'kick', room_id: 'r' }],
+  ['in a room for chat', { room_type: 'ROOMCHAT', owner: 6 }, false, play, { owner: 6, type: 'kick', room_id: 'r' }],
   ['in a room for games', { room_type: 'ROOMPLAY', owner: 1 }, true, play, { owner: 1, live_id: 'l' }],
 ])('somebody is blocked %s', async (_where, room, targetUserIsNobleKing, path, expected) => {
   if (room) vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_id: 'r', live_id: 'l', ...room }));
   vi.spyOn(sources, 'isInLatestRoom').mockReturnValue(true);
-  vi.spyOn(sources, 'keepsOrder').mockReturnValue(room?.owner !== 5);
   const blackList = new UserBlackListCacheManager();
   expect(await blackList.addUserToBlackList(7, { targetUserIsNobleKing })).toBe(true);
   expect(post).toHaveBeenCalledExactlyOnceWith(
@@ -122,9 +120,8 @@ test.each<[string, room: Json | undefined, isKing: boolean, path: string, expect
   expect(blackList.checkUserHasBeenBlackInCache(7)).toBe(true);
 });
 
-test('a manager can block the owner of the room, whom he can’t put out', async () => {
+test('somebody whom the user may not put out of a room for chat is blocked all the same', async () => {
   vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'ROOMCHAT', owner: 7, room_id: 'r' }));
-  vi.spyOn(sources, 'keepsOrder').mockReturnValue(true);
   post.mockResolvedValueOnce(new ApiResponse(403));
   expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);
   expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
@@ -145,7 +142,6 @@ test('somebody is blocked though the first answer was lost', async () => {
 
 test('somebody who may still be in the room doesn’t count as blocked', async () => {
   vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'ROOMCHAT', owner: 6, room_id: 'r' }));
-  vi.spyOn(sources, 'keepsOrder').mockReturnValue(true);
   const isInTrouble = new ApiResponse(502, '', undefined, {}, true);
   post.mockImplementation(async (path) => (path === play ? isInTrouble : new ApiResponse(0)));
   expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBeUndefined();

@@ -71,8 +71,7 @@ export class ChatPictures extends ChatFeature {
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && (goesByItself(left) || deliver.isUnderWay(left.path)))
-        this.chat.part(Deliveries)?.send(row);
+      if (row && (goesByItself(left) || deliver.isUnderWay(left.path))) this.chat.part(Deliveries)?.send(row);
     }
   }
 

@@ -133,4 +133,3 @@ test.each([
   const notice = ctrl(GroupMessageCtrlType.systemTips, { content: '今晚八点' }, 'QV:GroupCtrlMsgPC', place, by);
   expect(await compositeImMsgFromHistoryMsg(notice)).toMatchObject({ type: 'tips', content });
 });
-

@@ -25,7 +25,6 @@ export class RecommendedPeople extends ConversationSource {
     this.listen('change_social_tab', () => this.#seen());
     // Only then it is known whether there is to be such a row.
     this.listen('update_user_select_info', () => void (this.users.length || this.onLoad()));
-    this.listen('user.blocked', (uid) => this.#show(this.users.filter(({ id }) => id !== uid)));
   }
 
   override async onLoad() {

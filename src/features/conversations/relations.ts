@@ -4,7 +4,7 @@ import { ConversationSource } from './conversation_source';
 /** What the people in the list are to the user, also once that has changed. */
 export class Relations extends ConversationSource {
   override onInit() {
-    for (const event of ['user.followed', 'user.unfollowed', 'user.blocked', 'refresh_my_friends_list'] as const)
+    for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
       this.listen(event, (uid) => void this.learn([uid]));
   }
 

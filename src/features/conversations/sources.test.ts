@@ -82,10 +82,6 @@ test('people to talk to have a place of their own, as soon as there is a list an
   hideOtherRows();
   const list = await open();
   await soon(() => expect(keys(list).indexOf('recommend_user')).toBe(1));
-  const people = () => list.source(RecommendedPeople)?.users.map(({ id }) => id);
-  const [blocked = 0, ...others] = people() ?? [];
-  emiter.emit('user.blocked', blocked);
-  expect(people()).toEqual(others);
   list.source(RecommendedPeople)?.setRecommendUsers([]);
   expect(keys(list)).not.toContain('recommend_user');
   await list.source(RecommendedPeople)?.onLoad();

@@ -5,7 +5,6 @@ import { registry } from '#/base/controller';
 import { matchmakerGreetings as builtIn } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { connectBy } from '../../../sandbox/test_network';
@@ -80,13 +79,6 @@ test('whoever may greet nobody today hears why, and isn’t asked to try again',
   await people.greetingAll.run();
   expect(toast.mock.calls.map(([words]) => words)).toEqual(['明天再来', '今日的搭讪次数已用完']);
   people.end();
-});
-
-test('nobody whom the matchmaker has blocked hears of her among many', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 2);
-  await batchSayHi([1, 2], [3]);
-  await vi.advanceTimersByTimeAsync(0);
-  expect(sent.map(([uid]) => uid)).toEqual([1, 3]);
 });
 
 test('three go out a second, each with words for his or her gender, and none after the logout', async () => {

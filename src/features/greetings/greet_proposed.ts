@@ -1,7 +1,6 @@
 import { matchmakerGreetings } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -33,7 +32,7 @@ const GROUP = 3;
 export async function batchSayHi(men: readonly number[], women: readonly number[]) {
   const login = thisLogin();
   const [toMen, toWomen] = await Promise.all([getBatchWords('male'), getBatchWords('female')]);
-  const uids = [...men, ...women].filter((uid) => !isUnwanted(uid));
+  const uids = [...men, ...women];
   for (let first = 0; first < uids.length; first += GROUP) {
     const [toMan, toWoman] = [one(toMen), one(toWomen)];
     login.after((first / GROUP) * 1000, () => {

@@ -11,7 +11,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testRoom, testServices } from '#/features/room/test_room';
@@ -283,20 +282,6 @@ test.each([
     { ctrlType: Kind.createLiveReminder },
   );
   expect(cards()).toBe(shown);
-});
-
-test('nobody is called to somebody whom he has blocked: to his own room, or to his side on another’s mic', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(32);
-  await invite({ create_time: Math.floor(Date.now() / 1000) }, { ctrlType: Kind.createLiveReminder, from: 5 });
-  await invite({ join_time: Math.floor(Date.now() / 1000), creator_id: 5 }, { ctrlType: Kind.joinLiveReminder });
-  await invite({ female_guest_id: 5 });
-  await invite({}, { from: 5 });
-  privateRoomRequests.add('room of 5', 5, 'PRIVATE'); // before he was blocked
-  const answer = { room_type: 'PRIVATE', response_to_guest_request: 1 };
-  await invite(answer, { ctrlType: Kind.inviteJoinPrivateRoom, from: 5 });
-  expect([cards(), why]).toEqual([0, ['black_user', 'black_user', 'black_user']]);
-  expect(JoinLiveInvitationManager.instance.invitations.map(({ roomId }) => roomId)).toEqual(['room of 1']);
 });
 
 test('nobody is told of the room in which he is by the time that the server knows its host for his friend', async () => {

@@ -8,7 +8,6 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { FORMS } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
@@ -164,7 +163,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 }
 
 /** Why it isn't for this user at all. */
-function reasonAgainst({ extra, inviter, isAwaited, way }: Invitation): string | undefined {
+function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined {
   if (way.disabled && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
     void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
     return way.disabled;
@@ -176,8 +175,6 @@ function reasonAgainst({ extra, inviter, isAwaited, way }: Invitation): string |
   const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
   if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
-  // One tap would bring him before his camera, beside somebody whom he has blocked.
-  if (!isAwaited && [inviter.id, extra.guest()?.id].some(isUnwanted)) return 'black_user';
 }
 
 /** A card would lie on what he answers, or take him from what he writes. */

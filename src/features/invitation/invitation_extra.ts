@@ -4,7 +4,6 @@ import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
@@ -88,7 +87,7 @@ export function readInvitationMessage(message: PrivateMessageCtrl): Invitation |
   if (!way || !told.room_id) return;
   try {
     const extra = InvitationExtra.fromJson(told);
-    const isAwaited = !isUnwanted(inviter.id) && privateRoomRequests.isAnswer(told, rcMsg.senderUserId);
+    const isAwaited = privateRoomRequests.isAnswer(told, rcMsg.senderUserId);
     return { way, inviter, extra, messageUId: rcMsg.messageUId, isAwaited };
   } catch (error) {
     Logger.error(`read invitation failed with ${error}`);

@@ -8,7 +8,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -122,7 +121,6 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );
-  if ([sender.id, told.creatorId].some(isUnwanted)) return;
   const isOwn = ctrlType === Kind.createLiveReminder;
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;

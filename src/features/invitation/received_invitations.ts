@@ -3,7 +3,6 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
@@ -39,17 +38,9 @@ export class JoinLiveInvitationManager extends Controller {
   /** The page that lists them refills it in place. */
   readonly invitations: JoinLiveInvitation[] = [];
 
-  override onInit() {
-    this.listen('user.blocked', (uid) => {
-      this.invitations.splice(0, Infinity, ...this.invitations.filter(({ user }) => user.id !== uid));
-      emiter.emit('join-live-invitation-unread-count-changed');
-    });
-  }
-
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
     const about = decodeExtraJson(extra);
     if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
-    if (isUnwanted(sender.id)) return;
     try {
       this.#keep(InvitedRoom.fromJson(about), sender);
     } catch (error) {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { canShowTopMessagePopTips } from '#/features/chat/alerts';
 import type { RoomController } from '#/features/room/room_controller';
 import { CALL_GROUP, showToast } from '#/utils/toast/toast_overlay';
@@ -56,13 +55,6 @@ test('an answer that the user waits for comes after a call that rings', async ()
   expect(told).toEqual([]);
   await pass(2000);
   expect(told).toEqual(['answer shown']);
-});
-
-test('whoever is blocked while his card waits isn’t seen any more', () => {
-  const room = { attention: { whenFree: () => () => {}, prompted: () => {} } } as unknown as RoomController;
-  cards().offer(card('his', { user: { id: 5, nick: '', portrait: '' } }), room);
-  emiter.emit('user.blocked', 5);
-  expect(told).toEqual(['his gone']);
 });
 
 test('it is answered once, however often somebody taps or pushes', async () => {

@@ -48,11 +48,6 @@ export class TopCards extends Controller {
   /** Ends what the present phase waits for. */
   #stop = () => {};
 
-  /** It may have waited for him to say so. */
-  override onInit() {
-    this.listen('user.blocked', (uid) => this.card?.user.id === uid && this.close());
-  }
-
   get secondsLeft(): number {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));
   }

@@ -57,7 +57,7 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
         {they}和你很般配
       </Txt>
       <View style={styles.people}>
-        {s.people.map((user) => (
+        {s.introduceList.map((user) => (
           <IntroduceCard key={user.id} s={s} user={user} />
         ))}
       </View>

@@ -11,7 +11,6 @@ import {
   traceLoginIntroduceFollowSayHi,
   traceLoginIntroduceFollowState,
 } from '#/control/track/track_new_users';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
 import { Dadavav } from '#/model/dadavav';
@@ -42,7 +41,6 @@ export class LoginIntroduceFollow extends Controller {
     this.listen('user.liked', (uid) => this.#greeted.add(uid));
     this.listen('user.followed', (uid) => this.#followed.add(uid));
     this.listen('user.unfollowed', (uid) => this.#followed.delete(uid));
-    this.listen('user.blocked', () => this.update());
     let hadPortrait = hasPortrait();
     this.listen('current_user_info.update', () => {
       if (!hadPortrait && hasPortrait()) this.isAllFollow = true;
@@ -51,12 +49,8 @@ export class LoginIntroduceFollow extends Controller {
     });
   }
 
-  /** The house may recommend whom he has blocked, and he may block somebody to whom they have led him. */
-  get people(): readonly UserInfo[] {
-    return this.introduceList.filter(({ id }) => !isUnwanted(id));
-  }
   get #uids() {
-    return this.people.map(({ id }) => id);
+    return this.introduceList.map(({ id }) => id);
   }
 
   isSelected({ id }: UserInfo) {

@@ -5,7 +5,6 @@ import { Inbox } from '#/control/message/inbox';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Listeners } from './listeners';
-import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, or leaves it. */
@@ -123,8 +122,4 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
 // What requests and messages want to know of rooms.
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
-sources.keepsOrder = () => {
-  const room = RoomAgent.getLatestJoinRoom();
-  return !!room && keepsOrder(room);
-};
 Inbox.slots.isInRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

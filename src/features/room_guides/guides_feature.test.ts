@@ -3,7 +3,6 @@ import { guideAction } from '#/api/guide_action';
 import { here, nav, openApp, showSheet } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAttention } from '#/features/room/parts/attention';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -115,16 +114,6 @@ test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
   ['a room of another kind', [HOST, WOMAN], 'SEVENROOM', []],
 ])('%s', async (_who, seated, roomType, expected) => {
   await enter(seated, 'r1', roomType);
-  await watch(70);
-  expect(seen).toEqual(expected);
-});
-
-test.each([
-  ['the woman on the mic', WOMAN, ['follow']],
-  ['the host', HOST, [`gift ${WOMAN}`]],
-])('whoever has blocked %s isn’t led to her', async (_who, blocked, expected) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
-  await enter();
   await watch(70);
   expect(seen).toEqual(expected);
 });

@@ -3,7 +3,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
 import { untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
@@ -166,9 +165,8 @@ export class LiveRoomGuideManager extends RoomFeature {
     return balance.diamond.num >= price + DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.kind);
   };
 
-  /** The app recommends nobody whom the user has blocked. */
   #about(user: UserInfo | undefined, index: number, { isPaid }: Situation): ShownGuide | undefined {
-    return user && !isUnwanted(user.id) ? { user, index, isPaid } : undefined;
+    return user && { user, index, isPaid };
   }
 
   /** Other than the viewer. */

@@ -12,7 +12,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
 import { trackSongDiangebangqiehuan } from '#/control/track/track_song';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomSongModel } from '#/model/song_request';
@@ -68,9 +67,7 @@ function LiveRoomChooseSongWidget({ room, fromHostAddPage }: PickerProps) {
     onLiveUser?.publisher ? { position, user: onLiveUser.publisher } : [],
   );
   // Whoever leaves stays chosen: nobody else is to be asked or paid in his place.
-  const [chosen, choose] = useState(
-    singers.find(({ position, user }) => position > 0 && !isUnwanted(user.id)) ?? singers[0],
-  );
+  const [chosen, choose] = useState(singers.find(({ position }) => position > 0) ?? singers[0]);
   const changePerson = (singer: typeof chosen) => {
     if (singer?.user.id !== chosen?.user.id) trackSongDiangebangqiehuan();
     choose(singer);

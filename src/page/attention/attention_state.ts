@@ -39,7 +39,6 @@ export class AttentionPageController extends Controller {
     this.listen('attention-back-to-top', () => this.followed.view.current?.refresh());
     this.listen('dynamic_publish_successful', () => void this.refresh());
     this.listen('user.unfollowed', () => void this.refresh());
-    this.listen('user.blocked', () => void this.refresh());
     this.listen('room_is_over', (roomId) => {
       change(this, () => {
         this.live = this.live.filter(({ liveinfo }) => liveinfo?.roomId !== roomId);

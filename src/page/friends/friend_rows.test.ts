@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
 import type { Route } from '#/base/navigation';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as cards from '#/features/chat/send_cards';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -69,14 +68,6 @@ test('close friends: one goes, there is room for another, and the next page begi
   expect(cards.sendDeleteCloseFriendMsg).toHaveBeenCalledExactlyOnceWith(first);
   while (!close.noMore) await close.more();
   expect(ids(close).sort()).toEqual(others.filter((id) => id !== first?.id));
-});
-
-test('a close friend whom the user has blocked hears nothing as he is removed', async () => {
-  const close = await opened(new CloseFriendRows());
-  const [first] = close.rows;
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === first?.id);
-  await close.removing.run(first as never, question());
-  expect([close.total, vi.mocked(cards.sendDeleteCloseFriendMsg).mock.calls]).toEqual([44, []]);
 });
 
 test('a follow elsewhere shows on the card', async () => {

@@ -6,7 +6,6 @@ import type { BadgeType } from '#/control/badge_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { click } from '#/control/track/event';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { sendDeleteCloseFriendMsg } from '#/features/chat/send_cards';
 import { FriendUserModel } from '#/model/listed_users';
 import { LiveInfoModel } from '#/model/live_info';
@@ -22,8 +21,7 @@ abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>
 
   override onInit() {
     super.onInit();
-    for (const event of ['refresh_my_friends_list', 'user.blocked'] as const)
-      this.listen(event, () => void this.refresh());
+    this.listen('refresh_my_friends_list', () => void this.refresh());
   }
 
   override drop(id: number) {
@@ -123,7 +121,7 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
       if (answer.errorCode !== 0) return toastFailure(answer);
       this.drop(user.id);
       showToastWidget('删除密友成功');
-      if (!isUnwanted(user.id)) void sendDeleteCloseFriendMsg(user); // it hopes to see him again
+      void sendDeleteCloseFriendMsg(user);
       question.close();
     }),
   );

@@ -97,13 +97,7 @@ const FRIENDS = 0;
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
-const CHANGES = [
-  'user.followed',
-  'user.unfollowed',
-  'user.blocked',
-  'refresh_my_friends_list',
-  'corner-status-changed',
-] as const;
+const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
 
 /**
  * How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile; to

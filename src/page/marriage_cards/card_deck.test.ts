@@ -70,13 +70,6 @@ test('each like greets its owner, however slow the answers and whatever comes ne
   expect(greeted).not.toContain(passed);
 });
 
-test('whoever is blocked on his page is offered no longer, and costs no card', async () => {
-  const deck = await open(() => new PageDeck());
-  const [left, id] = [deck.left, idOf(deck)];
-  emiter.emit('user.blocked', id);
-  expect([deck.left, deck.stack.some(({ user }) => user.id === id)]).toEqual([left, false]);
-});
-
 test('other wishes take all cards away at once, and an earlier answer brings none back', async () => {
   const deck = await open(() => new TabDeck());
   let arrive = (_: ApiResponse) => {};

@@ -68,10 +68,6 @@ export abstract class CardDeck extends Controller {
       this.showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
       this.update();
     });
-    this.listen('user.blocked', (uid) => {
-      const isSwiped = this.cards.rows.slice(0, this.index).some(({ user }) => user.id === uid);
-      if (!isSwiped) this.cards.drop(uid);
-    });
     this.refresh();
   }
 

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { momentLikes } from '#/features/moments/likes';
 import { CommentInfo } from '#/model/comment';
@@ -48,17 +47,13 @@ test('an author whom the user has unfollowed from here can be followed again', a
   page.end();
 });
 
-test.each([
-  ['who looks at his moment', false],
-  ['not that somebody looks at it who has blocked him', true],
-])('an author learns %s', async (_, isBlocked) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(isBlocked);
+test('an author learns who looks at his moment', async () => {
   const [me, author] = [as({ id: 100021 }), 100035];
   const show = vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockResolvedValue(undefined);
   const before = world.visits.times(me.id, author);
   const page = new MomentPageState(DynamicInfo.fromJson({ feed_id: 1, user: { id: author } }), '').begin();
   await vi.waitFor(() => expect(show).toHaveResolved());
   await new Promise((done) => setTimeout(done, 100));
-  expect(world.visits.times(me.id, author) > before).toBe(!isBlocked);
+  expect(world.visits.times(me.id, author) > before).toBe(true);
   page.end();
 });

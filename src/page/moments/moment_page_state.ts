@@ -4,7 +4,6 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
-import { tellOfVisit } from '#/components/open_person';
 import { untilTold } from '#/control/until_told';
 import { Comments } from '#/features/moments/comments';
 import { isMe } from '#/model/dadavav';
@@ -82,7 +81,7 @@ export class MomentPageState extends Controller {
       Object.assign(moment, { commentNum, isLike, likeList, likeNum, viewNum });
       this.update();
     });
-    if (!this.isOwn && moment.user?.id) await tellOfVisit(moment.user.id, 'C');
+    if (!this.isOwn && moment.user?.id) await friendAction.addVisitorsRecords([moment.user.id], 'C');
   }
 
   async #learnRelation() {

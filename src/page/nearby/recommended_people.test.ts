@@ -50,12 +50,6 @@ test('a pull goes on where the server stopped; other conditions begin anew, once
   expect(ask.mock.lastCall?.slice(3)).toEqual(['20-30', '江苏省']);
 });
 
-test('whom the user has blocked from his page is gone when he comes back', async () => {
-  await settle();
-  emiter.emit('user.blocked', 3);
-  expect(shown()).toMatch(/^1 2 4 /);
-});
-
 test('after the last of them the first come again, rather than nobody', async () => {
   await settle();
   ask.mockResolvedValueOnce(page(0, { has_more: 0 }, 0));

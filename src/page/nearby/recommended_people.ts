@@ -61,7 +61,6 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     this.listen('thumbsUpSuccess', ({ userId }) =>
       this.alter(userId, (person) => Object.assign(person, { isLike: 1 })),
     );
-    this.listen('user.blocked', (uid) => this.drop(uid));
     this.listen('room_is_over', (roomId) =>
       this.arrange((rows) => {
         for (const row of rows)

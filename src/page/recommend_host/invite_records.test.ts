@@ -2,8 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import * as rooms from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
@@ -44,15 +42,6 @@ test('what came before the home page began is no news; what was seen stays so', 
   kept.markInvitationRead('a');
   await list.refresh();
   expect(unread()).toEqual(['b']);
-});
-
-test('a host whom he blocks has never invited him', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 2);
-  const shown = () => [unread(), list.rows.map(({ roomId }) => roomId)];
-  emiter.emit('user.blocked', 2);
-  expect(shown()).toEqual([['b'], ['old', 'b']]);
-  await list.refresh();
-  expect(shown()).toEqual([['b'], ['old', 'b']]);
 });
 
 test('a tap while another room is being entered closes nothing', async () => {

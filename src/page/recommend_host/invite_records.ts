@@ -3,7 +3,6 @@ import { roomAction } from '#/api/room_action';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { PagedRows } from '#/control/paged_rows';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { isOtherThan, JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { isOver } from '#/features/room/pre_check';
@@ -23,7 +22,6 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     super.onInit();
     this.listen('join-live-invitation-received', () => this.#hear());
     this.listen('join-live-invitation-unread-count-changed', () => this.update());
-    this.listen('user.blocked', (uid) => this.arrange((rows) => rows.filter(({ user }) => user.id !== uid)));
   }
 
   /** A tap while the way into another room is still going on counts for nothing. */
@@ -65,7 +63,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
   /** What came before the home page began is no news, nor is what he has seen in the meantime. */
   #read(json: unknown): JoinLiveInvitation[] {
     const invitation = readInvitation(json);
-    if (!invitation || isUnwanted(invitation.user.id)) return [];
+    if (!invitation) return [];
     const known = this.#kept.invitations.find(({ roomId }) => roomId === invitation.roomId);
     const isOld = invitation.inviteTime < Dadavav.instance.serverToldAt;
     return [{ ...invitation, isRead: isOld || !!known?.isRead }];

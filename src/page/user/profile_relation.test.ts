@@ -6,7 +6,6 @@ import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -63,14 +62,6 @@ test('follows show on every open page of the same person', async () => {
   expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
   await second.relation.unfollow.run();
   expect(first.relation.isFollowed).toBe(false);
-});
-
-test('a block ends the follow on the page where it was made', async () => {
-  as(world.settle('新来的'));
-  const { relation } = await look(SHE);
-  await relation.follow.run();
-  await UserBlackListCacheManager.instance.addUserToBlackList(SHE);
-  await vi.waitFor(() => expect(relation.isFollowed).toBe(false));
 });
 
 test('a gift that makes the two close friends ends the offer to follow on the page below the chat', async () => {

@@ -58,8 +58,7 @@ export class ProfileRelation extends Controller {
     this.after(PATIENCE, () => this.#know());
     this.listen('user.followed', (uid) => uid === this.#id && this.#setFollowed(true));
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#setFollowed(false));
-    for (const event of ['user.blocked', 'refresh_my_friends_list'] as const)
-      this.listen(event, (uid) => void (uid === this.#id && this.#judge()));
+    this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.#judge()));
     this.listen('thumbsUpSuccess', ({ userId }) => userId === this.#id && this.#setLiked());
     this.listen('change-like-flag-status', (uid) => uid === this.#id && this.#setLiked());
   }

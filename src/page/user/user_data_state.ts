@@ -1,10 +1,10 @@
+import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
-import { tellOfVisit } from '#/components/open_person';
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { UserMoments } from '#/features/moments/user_moments';
@@ -71,7 +71,7 @@ export class UserDataPageState extends Controller {
     );
     void this.locate();
     if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
-    else if (Dadavav.instance.currentLogonUser) void tellOfVisit(this.userInfo.id, 'A');
+    else if (Dadavav.instance.currentLogonUser) void friendAction.addVisitorsRecords([this.userInfo.id], 'A');
     if (this.userInfo.userFlag & UserFlag.realName && getAuthenticationStatus()) setAuthenticationStatus(false);
     this.#trackShown();
   }

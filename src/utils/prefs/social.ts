@@ -13,9 +13,6 @@ export const [getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount] = dail
   'key_blind_date_thumb_up_prefix_{user}',
 );
 
-/** Who can't write to him, as the message service told it last. */
-export const [getShutOut, setShutOut] = texts('key_shut_out_{user}');
-
 const [isContactDay, markContactDay] = marked('key_click_my_blind_date_contact_{user}', getDaysFromUnixEpoch);
 const [contacts, setContacts] = texts('key_click_my_blind_list_contact_{user}');
 /** Owners of marriage cards whom he got in touch with today. */

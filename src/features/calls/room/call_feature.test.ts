@@ -1,11 +1,9 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { stream } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';

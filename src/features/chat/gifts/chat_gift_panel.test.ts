@@ -7,7 +7,6 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import * as charging from '#/features/wallet/charge_prompts';
@@ -92,14 +91,6 @@ test('the owner of a club gives nothing to herself: she is asked for a member fi
   expect([told, ask.mock.calls.length]).toEqual([[], 1]);
   await panel.tapGift(named('玫瑰'));
   expect([told, ask.mock.calls.length]).toEqual([[{ to: '3001', of: ben, gift: 4 }], 1]);
-});
-
-test('nor does anybody give her something by a first tap who has blocked her', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(true);
-  const ask = vi.spyOn(nav, 'push').mockResolvedValue(undefined);
-  await open(Tab.normal, club);
-  await panel.tapGift(named('玫瑰'));
-  expect([told, ask.mock.calls.length]).toEqual([[], 1]);
 });
 
 test('the chat tells of what was drawn, not of the box, which is paid once until he can have seen that', async () => {

@@ -3,7 +3,6 @@ import { toastFailure, toastNoAnswer } from '#/api/request';
 import { here, nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { eachFreeGift, IN_CLUBS } from '#/features/gifts/free_gift_controller';
 import { GiftPanelState } from '#/features/gifts/wall/gift_panel_state';
 import { GiftWall } from '#/features/gifts/wall/gift_wall';
@@ -58,11 +57,10 @@ export class ChatGiftPanel extends GiftPanelState {
     this.wall = this.own(new ChatGiftWall(group ? 3 : 4));
   }
 
-  /** The owner of a group, and who has blocked him, has to choose somebody first: a tap would pay for a gift to him. */
+  /** The owner of a group has to choose somebody first: a tap would pay for a gift to himself. */
   get receiver(): UserInfo | undefined {
-    const { defaultReceiver: first, group } = this;
-    const mustChoose = isMe(first?.id) || (!!group && isUnwanted(first?.id));
-    return this.#selectedReceiver ?? (mustChoose ? undefined : first);
+    const { defaultReceiver: first } = this;
+    return this.#selectedReceiver ?? (isMe(first?.id) ? undefined : first);
   }
 
   open(tab: Tab, to?: UserInfo) {

@@ -41,8 +41,7 @@ export class ChatRelation extends ChatFeature {
   override onInit() {
     this.listen('user.followed', (uid) => uid === this.#id && this.#follows(true));
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#follows(false));
-    for (const event of ['refresh_my_friends_list', 'user.blocked'] as const)
-      this.listen(event, (uid) => void (uid === this.#id && this.refresh()));
+    this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.refresh()));
     this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void untilTold(this, () => this.#askWhetherFollowed());

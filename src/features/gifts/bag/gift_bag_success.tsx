@@ -8,7 +8,6 @@ import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { isMe } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
@@ -56,7 +55,7 @@ function NewUserIntroduceSuccessPage({ picture, gift }: { picture: string; gift?
 function sendGiftToHostInLiveRoom(gift: GiftModel): boolean {
   const room = RoomAgent.getLatestJoinRoom();
   const host = room?.roomInfo.creator;
-  if (!room || !host || isMe(host.id) || isUnwanted(host.id)) return false;
+  if (!room || !host || isMe(host.id)) return false;
   void giveInRoom(room, [host], gift, { tab: Tab.bag, explain }).then(() => emiter.emit('refresh_back_pack'));
   return true;
 }

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAttention } from '#/features/room/parts/attention';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
@@ -70,13 +69,6 @@ test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], sh
   expect(shown).toBe(0);
   await wait(1);
   expect(shown).toBe(times);
-});
-
-test('… but none for a woman whom he has blocked', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === WOMAN);
-  const { wait } = await enter();
-  await wait(61);
-  expect(shown).toBe(0);
 });
 
 test('it comes twice a day, and never to one who has left', async () => {

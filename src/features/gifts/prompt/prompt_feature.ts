@@ -1,4 +1,3 @@
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -43,7 +42,7 @@ export class RoomGiftPrompt extends RoomFeature {
     const { room } = this;
     const woman = room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser?.publisher;
     const [first, second] = room.roomInfo.joinRoomConfig?.roomUserConfig?.giftList ?? [];
-    if (room.guides.config || !woman?.id || isUnwanted(woman.id) || !first || !second) return;
+    if (room.guides.config || !woman?.id || !first || !second) return;
     showGiftTip(room, woman, [first, second]);
     setGiftPrompts(Math.min(Math.max(0, getGiftPrompts()) + 1, most));
   }

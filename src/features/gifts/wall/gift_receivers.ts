@@ -1,5 +1,4 @@
 import { Controller } from '#/base/controller';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -31,8 +30,7 @@ export class GiftReceivers extends Controller {
     const { room, payload } = panel;
     const { giftWallOpenType: type, openWithTargetUser } = payload;
     const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
-    // A tap on a gift pays: by his first one nobody gives to himself, as a host, or to whom he has blocked.
-    const mustChoose = isMe(first?.user.id) || isUnwanted(first?.user.id);
+    const mustChoose = isMe(first?.user.id); // a tap would pay for a gift to himself
     const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
     this.candidates = onMic;
     if (type !== OpenType.sendToDefaultUser || (!onMic.length && !mustChoose)) this.target = first;

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { giftAction } from '#/api/gift_action';
 import { AllGifts } from '#/api/gift_lists';
 import { emiter } from '#/base/events';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAttention } from '#/features/room/parts/attention';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -80,15 +79,6 @@ test.each([
   expect(ids(receivers.candidates.map(({ user }) => user))).toEqual(seen);
   expect(ids(receivers.sendToUsers)).toEqual(first);
   expect(!!receivers.target).toBe(isOne);
-});
-
-test.each([
-  ['in a room', [HOST, WOMAN]],
-  ['with nobody on the mic', []],
-])('nobody pays by a first tap for whom he has blocked: %s', async (_, seated) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === HOST);
-  const { receivers } = open(await enter(seated), Open.sendToDefaultUser);
-  expect([receivers.sendToUsers, receivers.target]).toEqual([[], undefined]);
 });
 
 test('in an auction those it is about come first, and who leads it stands in for its owner', async () => {

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
 import { nav, openApp, showSheet } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { pushBare } from '#/base/test_pages';
@@ -80,7 +79,6 @@ test.each<[kind: string, role: RoomUserRole, how: string, end: Ending, pages: st
   ['LIVE', 'guest', 'sees it end', closed, '/index /live_stop', []],
   ['LIVE', 'host', 'closes it', (room) => room.closing.handleHostCloseRoom(), '/index /host_live_stop', []],
   ['PRIVATE', 'guest', 'leaves the mic', (room) => room.mic.handleGuestOffLive(), '/index /private_audience_quit', []],
-  ['PRIVATE', 'guest', 'blocks its host', () => emiter.emit('user.blocked', HOST), '/index /private_audience_quit', []],
   [
     'PRIVATE',
     'guest',

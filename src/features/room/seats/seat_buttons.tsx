@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useRedraw, useRedrawAt } from '#/base/controller';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -7,7 +7,6 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -18,12 +17,10 @@ import { TrackConvertPrivate } from '../track_convert_private';
 import { QuickGift } from './quick_gift';
 import { offerAt, type SeatOffer } from './seat_offers';
 
-/** Gives a heart with a tap, which nobody pays by mistake for whom he has blocked. */
+/** Gives a heart with a tap. */
 export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
   const [gift] = useState(() => QuickGift.for(room));
-  useRedrawAt('user.blocked');
-  useRedrawAt('user.unblocked');
-  if (isMe(user.id) || isUnwanted(user.id)) return null;
+  if (isMe(user.id)) return null;
   const acting = { act: gift.sending, to: user.id };
   return <RoundButton {...acting} name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
 }

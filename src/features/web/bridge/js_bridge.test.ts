@@ -9,7 +9,6 @@ import type { WebPageHandle } from '#/base/views/web_page';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import * as conn from '#/control/sdk/conn_sdk';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import * as texts from '#/features/chat/send';
 import * as greeting from '#/features/greetings/greet';
@@ -66,18 +65,14 @@ test.each([
   expect([told, words(), nav.stack.length]).toEqual([[], [], 2]);
 });
 
-test.each([
-  ['greets somebody new', false, 1],
-  ['says nothing to whom the user has blocked', true, 0],
-])('a button that opens a chat %s', async (_, isBlocked, greetings) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(isBlocked);
+test('a button that opens a chat greets somebody new', async () => {
   vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(0));
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 9 }));
   const greet = vi.spyOn(greeting, 'greet').mockResolvedValue(true);
   const openChat = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
   await jsBridge.jsCallBack(say('to_im_page', { uid: 9 }), OWN, open().host);
   await vi.waitFor(() => expect(openChat).toHaveBeenCalledOnce());
-  expect(greet).toHaveBeenCalledTimes(greetings);
+  expect(greet).toHaveBeenCalledOnce();
 });
 
 test.each([

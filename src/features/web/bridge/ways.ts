@@ -6,7 +6,6 @@ import { int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { greet } from '#/features/greetings/greet';
@@ -43,7 +42,7 @@ async function meet(uid: number, from: string) {
   const relation = await friendAction.doGetRelationLevel(uid);
   if (!isHere()) return;
   if (!relation) return toastNoAnswer();
-  const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked || isUnwanted(uid);
+  const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
   const user = await UserCacheManager.instance.loadUserInfo(uid, {
     source: isKnown ? 'js_jump_to_im_private' : 'js_like',
   });
