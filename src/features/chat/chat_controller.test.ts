@@ -21,7 +21,6 @@ import {
   dispatchReceived,
   dispatchSent,
   dispatchSentStatus,
-  dispatchUnshown,
 } from './open_chats';
 import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
@@ -135,13 +134,6 @@ test('what comes while the newest page is read waits for it, and stands in its p
   open();
   for (const late of [message(4, '四'), message(2, '二'), message(3, '三')]) dispatchReceived(row(late));
   await until(() => expect(words()).toEqual(['一', '二', '三', '四']));
-});
-
-test('what comes without a row into an open chat isn’t left unread', async () => {
-  await open().messages.opening;
-  await until(() => expect(imClient.clearUnread).toHaveBeenCalledTimes(1));
-  dispatchUnshown(1, String(ben));
-  await until(() => expect(imClient.clearUnread).toHaveBeenCalledTimes(2));
 });
 
 test('an answer stands below what it answers, also by a clock that is late', async () => {

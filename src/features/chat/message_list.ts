@@ -201,10 +201,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.chat.tell('onReceived', message);
   }
 
-  onUnshownReceived() {
-    this.#readNews();
-  }
-
   #readNews() {
     this.#isUnmarked = true;
     this.#markReadSoon();

@@ -9,8 +9,6 @@ import { isShownConversation, keyOf, setConversationVisibleInLocal } from './sho
 /** An open chat. */
 export interface ImMessageDispatcher {
   onImMsgReceived(message: ImMessageRow): unknown;
-  /** Something has come that has no row there, as from somebody whom the user has blocked. It counts as read, too. */
-  onUnshownReceived?(): unknown;
   /** The user has sent it, or the chat itself has put it up. */
   onImMsgSend(message: ImMessageRow): unknown;
   /** What became of a private message. `status`: see `SentStatus`. */
@@ -68,9 +66,6 @@ export const tellLists = (tell: (list: ImConversationChangeListener) => unknown)
 export function dispatchReceived(message: ImMessageRow) {
   tellChats(message.key, (chat) => chat.onImMsgReceived(message));
 }
-
-export const dispatchUnshown = (type: ConversationType, targetId: string) =>
-  tellChats(keyOf(type, targetId), (chat) => chat.onUnshownReceived?.());
 
 /** The user has sent something, or a line of the chat's own stands in for it. */
 export function dispatchSent(message: ImMessageRow) {

@@ -33,7 +33,6 @@ import {
   dispatchReadReceipt,
   dispatchReceived,
   dispatchSentStatus,
-  dispatchUnshown,
   isOpenChat,
 } from './open_chats';
 import { keyOf } from './shown_conversations';
@@ -49,12 +48,10 @@ const PATIENCE = 3000;
 function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
   const take = async (message: M, isStill: () => boolean) => {
     const { conversationType, targetId, objectName } = message.rcMsg;
-    const { kept, counted } = keepingOf(objectName);
     const row = isStill() && isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
     if (!isStill()) return;
     if (row) dispatchReceived(row);
-    else if (counted) dispatchUnshown(conversationType, targetId);
-    if (kept) void dispatchConversationChanged(conversationType, targetId);
+    if (keepingOf(objectName).kept) void dispatchConversationChanged(conversationType, targetId);
   };
   return async (message: M) => {
     const { conversationType, targetId } = message.rcMsg;
