@@ -6,7 +6,7 @@ interface GreetingOptions {
   isNewUser?: boolean;
   /** Of the list in which the other was found. */
   mdToken?: string;
-  /** Nobody taps for it again: it goes on until the server answers. */
+  /** Tries until the server answers, since the user won't tap again. */
   insists?: boolean;
 }
 
@@ -30,7 +30,7 @@ export const RandomCustomMessage = {
     return texts[Math.floor(Math.random() * texts.length)] ?? '';
   },
 
-  /** Whom the user has liked without having said anything yet: something may have got lost. */
+  /** Users who were liked but got no greeting yet, because an answer was lost. */
   unsaid: new Set<number>(),
 
   // Whether a message has gone out.

@@ -16,7 +16,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
 import { Inbox } from './inbox';
 
-/** A message of the user's, with its way through failures. */
+/** A message of the user's, until it is sent or given up. */
 interface Outgoing {
   readonly owner: number;
   readonly type: ConversationType;
@@ -33,14 +33,14 @@ interface Outgoing {
 }
 
 const MOST_RESENDS = 3;
-/** Older words, in milliseconds, are their writer's to send again: they may be out of place by now. */
+/** In milliseconds: older messages are sent again only by the user himself, as they may be out of place by now. */
 const TIMELY = 24 * 3_600_000;
 /** `since`: when they were written or spoken, by the server's clock. */
 export const areTimely = (since: number) => serverTime() - since < TIMELY;
 /** Failed messages that are worth another try. */
 const pending = new Set<Outgoing>();
 
-/** The record comes at once. What becomes of the message is told later, and if it can help it is sent again. */
+/** Gives the record at once. The result is told later, and failures that may pass are tried again. */
 export function post(type: ConversationType, targetId: string, content: ImContent, options: SendOptions) {
   for (const old of pending)
     if (old.type === type && old.targetId === targetId)
@@ -134,7 +134,7 @@ async function resend(outgoing: Outgoing) {
   if (pending.has(outgoing)) await deliver(outgoing, { ...outgoing.push, disableNotification: outgoing.type !== 4 });
 }
 
-/** Its writer has taken it off his phone, with the conversation: it is to reach nobody. */
+/** The user has deleted the message or its conversation: it must not be sent any more. */
 async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<boolean> {
   return type !== 4 && keepingOf(content.getObjectName()).kept && !(await imClient.getMessage(messageId));
 }
@@ -151,7 +151,7 @@ export function forgetFailedMessages() {
   takenUpFor = undefined;
 }
 
-/** Refusals that the user has to know of. */
+/** Refusals that are told to the user. */
 const REFUSALS: Record<number, string> = {
   405: '你已被对方加入黑名单。',
   20604: '发送消息频率过高，请歇会儿再发。',

@@ -13,7 +13,7 @@ import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** One bid at a time, whichever way it is made: what isn't answered yet may have emptied the bag. */
+/** One bid at a time: one that isn't answered yet may have used up the gifts in the bag. */
 export const bidding = new Act(sendAuctionGift, { rests: () => true });
 
 /** Of the gift on offer, as the bag has it: those that end soon come first, those without an end last. */
@@ -31,7 +31,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   if (!count) return void showToastWidget('送礼个数为空!');
   const wish = auction?.onOffer;
   const isOver = () => auction?.onOffer !== wish;
-  const shown = heldOf(room, gift); // the price he was told counts on them, also where they have left the bag unheard
+  const shown = heldOf(room, gift); // the price shown to the user counts on these
   if (!(await room.gifts.wall.pack.isKnown())) return void toastNoAnswer();
 
   const bag = shown.length ? shown : heldOf(room, gift);
@@ -43,7 +43,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
     const ownCount = Math.min(count - given, held.giftNum);
     if (!ownCount || isOver()) break;
     const answer = await pay(room, to, held, ownCount, true);
-    // He was told what it costs beyond his bag: no more is taken in its place.
+    // The price shown to the user counts on his bag: what is missing there isn't paid in diamonds.
     if (!hasReachedAll(answer, room)) return void tellWhyNot(answer, { isHere });
     given += ownCount;
     tell(room, to, gift, ownCount);
@@ -72,7 +72,7 @@ function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: 
   });
 }
 
-/** Nobody watches more films of one bid. */
+/** More pieces than this are shown as a combo, without their films. */
 const MOST_FILMS = 99;
 
 /** Each piece has its own film, if there is one. */

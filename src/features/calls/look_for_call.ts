@@ -11,8 +11,8 @@ import { CompanyCall } from './call';
 import { callers, IncomingCall, ringsTooOften } from './incoming_call';
 
 /**
- * Rings if somebody calls the user. Anybody's message can say so, and the app may have missed one: only the server knows.
- * However many say it, it is asked once at a time. Whoever is on a mic or in another call isn't disturbed.
+ * Rings if somebody calls the user. Messages can claim that, and the app may have missed one, so the server is asked, once at
+ * a time. Doesn't ring while the user is on a mic or in another call.
  */
 export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boolean } = {}) => {
   const call = await untilTold(thisLogin(), findCall);
@@ -24,7 +24,7 @@ export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boole
   registry.put(new IncomingCall(call.caller, call.id, needVoice));
 });
 
-/** Nobody calls back who still is called: the phone hasn't heard that the user's own call is over. */
+/** The user's own call to this caller must be over, though the phone hasn't heard of it. */
 function endFormerCall(caller: UserInfo) {
   const { current } = CompanyCall;
   if (current?.isOwn && !current.isAnswered && current.user.id === caller.id) current.finish();
@@ -32,7 +32,7 @@ function endFormerCall(caller: UserInfo) {
 
 const isBusy = () => !!CompanyCall.current || isUserOnLive();
 
-/** Without a caller where nobody calls; nothing where the server doesn't tell. */
+/** Without `caller` if nobody calls; undefined if the server doesn't answer. */
 async function findCall() {
   const answer = await companyAction.doCheckCompanyRoomCalling();
   if (answer.isUnknown) return;

@@ -29,7 +29,7 @@ import {
   type UnsentPicture,
 } from './unsent_pictures';
 
-/** Where the user's own pictures lie on his phone, by the address under which others see them. */
+/** The user's own pictures on this phone, by the address under which others see them. */
 const ownPictures = new Map<string, string>();
 export const nearestPicture = (address: string) => ownPictures.get(address) ?? address;
 
@@ -75,7 +75,7 @@ export class ChatPictures extends ChatFeature {
     }
   }
 
-  /** It stands in the chat at once, and until it is out `kept` stays. */
+  /** Shows it in the chat at once. `kept` is the copy that stays until it is sent. */
   async #put(picture: Picture, kept: UnsentPicture): Promise<ImMessageRow | undefined> {
     const { chat } = this;
     const sender = Dadavav.instance.currentLogonUser;
@@ -89,7 +89,7 @@ export class ChatPictures extends ChatFeature {
   }
 }
 
-/** Sends what is kept at a path, each once however many ask for it: the chat may be closed meanwhile, and opened again. */
+/** Sends the picture kept at a path, once however many callers ask: its chat may be closed and opened again meanwhile. */
 const deliver = shared(async (kept: string, { conversationType, targetId }: Conversation, picture: Picture) => {
   const id = Number(targetId);
   const sent = await (conversationType === 3
@@ -101,7 +101,7 @@ const deliver = shared(async (kept: string, { conversationType, targetId }: Conv
   return isOut;
 });
 
-/** What was on its way as the app ended. */
+/** Whether a picture that was on its way when the app ended is sent again by itself. */
 const goesByItself = ({ hasFailed, time }: UnsentPicture) => !hasFailed && areTimely(time);
 
 export async function sendLeftPictures() {

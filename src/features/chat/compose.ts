@@ -58,7 +58,7 @@ const unsupported = ({ sender, rcMsg }: Spoken) => new ImMessageUnsupported({ se
 const fallback = (message: Spoken, row: Composed) =>
   row === undefined && keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : (row ?? undefined);
 
-/** Makes rows, and none of a message that has nothing to show. One that can't be read costs only itself. */
+/** Wraps what makes a row: undefined for a message that has nothing to show or can't be read. */
 function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow | undefined>) {
   return async (message: M): Promise<ImMessageRow | undefined> => {
     try {
@@ -69,7 +69,7 @@ function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow |
   };
 }
 
-/** Their parameters are a must. */
+/** They have no row if their parameters can't be read. */
 const STRICT = [
   PrivateMessageCtrlType.tasteQuestionCard,
   PrivateMessageCtrlType.labourDayed,
@@ -109,7 +109,7 @@ async function fromGroupCtrl(message: Spoken) {
   return ctrl && compositeImMsgFromGroupMsg(ctrl);
 }
 
-/** Of the stored history. It holds all that came, also what nobody may have sent. */
+/** For the stored history, which also holds control messages that their senders weren't allowed to send. */
 export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
   if (!contentOf(rcMsg)) return;
   const { objectName } = rcMsg;

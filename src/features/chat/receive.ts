@@ -37,13 +37,13 @@ import {
 } from './open_chats';
 import { keyOf } from './shown_conversations';
 
-/** Some rows ask the server first. The next ones of the same conversation wait for them, but not for ever. */
+/** Some rows ask the server first. Later ones of the same conversation wait for them, at most for `PATIENCE`. */
 const turns = new Turns<string>();
 const PATIENCE = 3000;
 
 /**
- * Brings a message to the open chat of its conversation and to the lists. What nobody reads asks the server nothing. Gives
- * whether its user is still there.
+ * Brings a message to the open chat of its conversation and to the lists. Without an open chat no row is made. Gives
+ * whether the same user is still logged in.
  */
 function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
   const take = async (message: M, isStill: () => boolean) => {
@@ -65,10 +65,10 @@ const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
-/** What leaves no conversation behind can't be muted there. */
+/** Limits alerts about messages without a conversation, where the user could mute them. */
 const callsTooOften = tooOften<string>({ most: 3, within: 60_000 });
 
-/** Tells of it wherever the user is, unless it is old, his own or muted. */
+/** Announces it over any page, unless it is old, muted or the user's own. */
 function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline) return;
   const { conversationType, targetId, objectName, senderUserId } = message.rcMsg;
@@ -98,10 +98,10 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
-/** A gift that is given in rows goes out with every tap. */
+/** Combo gifts send a message with every tap. */
 const givesTooOften = tooOften<string>({ most: 60, within: 60_000 });
 
-/** Who comes into a club is greeted by those who have its chat open, and has no row there. */
+/** Members who have a club's chat open can greet newcomers, who have no row there. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
   const isGift = message.ctrlType === GroupMessageCtrlType.sendGift;
   if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
@@ -110,7 +110,7 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
 }
 
-/** Those that stay in the history stand in the chat, whoever acts on them. */
+/** Control messages that the history keeps have a row in the chat, whatever else handles them. */
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
   if (isKept && !(await takePrivate(message))) return;
@@ -147,7 +147,7 @@ const forAnswer: ReadonlySet<Kind> = new Set([
   Kind.dynamicCommentMessage,
 ]);
 
-/** From now on chats and lists follow what comes. */
+/** Connects chats and lists to incoming messages. */
 export function receiveChats() {
   Object.assign(Inbox.slots, {
     onPrivateChatMsgReceived: receivePrivate,

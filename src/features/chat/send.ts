@@ -27,24 +27,24 @@ const isUntold = (answer: ApiResponse) => asksWhoHeIs(answer) || answer.errorCod
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
-  /** Whether it may go, to be asked before whatever the user says himself. */
+  /** Asks the server whether the message may be sent. */
   check: () => Promise<ApiResponse>;
   /** For messages that the app sends by itself: repeat the check until the server answers, since the user won't retry. */
   insists?: boolean;
-  /** It goes out in spite of a risk, as long as that doesn't stop the account. */
+  /** Sends it although the server reports a risk, unless the account is stopped. */
   passesRisk?: boolean;
-  /** Whether the user is still where he has said it, if there was a wait before. */
+  /** Whether the user is still on the page where he sent it, if there was a wait before. */
   isHere?: () => boolean;
   send: () => Promise<ImMessage | null>;
   row: (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => R;
 }
 
-/** What is said in one conversation goes out in the order in which it was said, however long each is checked. */
+/** Messages of one conversation are sent in order, however long each check takes. */
 const turns = new Turns<string>();
 
 /**
- * Gives the row of what was sent; the line that stands in the chat instead, if the user learns there why it wasn't; or
- * nothing. An open chat of the conversation has either by then.
+ * Gives the row of the message, or the line that tells the user in the chat why it wasn't sent, or nothing. An open chat
+ * already shows either.
  */
 export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
@@ -148,7 +148,7 @@ export function sendGroupChatTextMessage(words: string, group: Group) {
   });
 }
 
-/** What has failed, once more. The server takes it once, and it keeps its place. */
+/** Sends a failed message again. The server accepts it only once, and it keeps its place in the chat. */
 export async function sendAgain({ rcMsg }: ImMessageBase) {
   const content = contentOf(rcMsg);
   if (rcMsg && content) await post(rcMsg.conversationType, rcMsg.targetId, content, { again: rcMsg.messageId });

@@ -12,7 +12,7 @@ import { ImMessageImage, ImMessageVoice } from './messages';
 import { Messenger } from './messenger';
 import { sendChecked, tip } from './send';
 
-// The server looks at pictures and listens to voices before they go out: it gets them first.
+// Pictures and voices are uploaded first: the server checks them before they are sent.
 
 export const sendPrivateChatImageMessage = (picture: Picture, toUserId: number) =>
   sendPicture(picture, { conversationType: 1, targetId: String(toUserId) }, 'private', { toUserId }, (path) =>

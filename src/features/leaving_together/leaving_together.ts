@@ -10,7 +10,7 @@ import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Askers } from './askers';
 
-/** So long a request can be agreed to. */
+/** Seconds for which a request can be accepted. */
 const SECONDS_TO_AGREE = 30;
 /**
  * In milliseconds. A guest's stream can end before his "yes" arrives, which may take this long. Only then does his leaving
@@ -18,7 +18,7 @@ const SECONDS_TO_AGREE = 30;
  */
 const YES_IS_LATE = 15_000;
 
-/** `busy`: he has another request to think about. */
+/** `busy`: another request is open on his phone. */
 export type Answer = 'agreed' | 'refused' | 'busy';
 /** Why nothing comes of a request. */
 export type Failure = Exclude<Answer, 'agreed'> | 'late';
@@ -27,20 +27,20 @@ export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
 
-/** When it was said, by the phone's clock. Whoever had no connection then hears it late. */
+/** When it was sent, by the phone's clock: without a connection it arrives late. */
 export const whenSaid = ({ sentTime }: Pick<RoomMessageCtrl, 'sentTime'>) =>
   Date.now() - Math.max(0, Dadavav.instance.getServerTimestampInMilliseconds() - sentTime || 0);
 
-/** Somebody wants to leave with others. Whatever is answered belongs to one of these. */
+/** Somebody wants to leave with others. Every answer belongs to one request. */
 export class LeavingRequest {
-  /** By id. Who asks has agreed by that. */
+  /** User ids. Whoever asks has agreed. */
   readonly agreed: Set<number>;
   startedAt = Date.now();
   secondsLeft = SECONDS_TO_AGREE;
 
   constructor(
     readonly sendUser: UserInfo,
-    /** Whose yes it takes. */
+    /** All of them have to agree. */
     readonly people: readonly UserInfo[],
   ) {
     this.agreed = new Set(this.needs(sendUser.id) ? [sendUser.id] : []);
@@ -56,13 +56,13 @@ export class LeavingRequest {
   get needsMe(): boolean {
     return this.people.some(({ id }) => isMe(id));
   }
-  /** He hasn't said yet what he thinks of it. */
+  /** The user hasn't answered yet. */
   get awaitsMe(): boolean {
     return this.people.some(({ id }) => isMe(id) && !this.agreed.has(id));
   }
 }
 
-/** People leave a live room together: somebody asks, and they go once all whom it takes have agreed. */
+/** People leave a live room together: somebody asks, and they go once all of them have agreed. */
 export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest> extends RoomFeature {
   /** While it waits for answers. */
   request?: R;
@@ -71,7 +71,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   protected stopClock = () => {};
   #closePopup = () => {};
 
-  /** From one request of somebody to his next, in seconds. */
+  /** Seconds between two requests of one user. */
   protected abstract readonly requestInterval: number;
   /** Gets what they need to go. */
   protected abstract prepare(): Promise<unknown>;
@@ -86,14 +86,14 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // Asking.
 
-  /** Whether the user means it. Once one of `others` or he himself has left the mic, there is nothing to ask for. */
+  /** Asks the user to confirm. The question closes if he or one of `others` leaves the mic. */
   protected isSure(title: string, others: readonly UserInfo[] = []): Promise<boolean | undefined> {
     const people = [Dadavav.instance.currentLogonUser, ...others].flatMap((user) => user?.id ?? []);
     const ask = () => showConfirmDialog({ title, confirmText: '确认' });
     return this.room.onLiveUsersController.askWhileOnLive(people, ask);
   }
 
-  /** Whether the others have got his request. What nobody has got doesn't count as asked. */
+  /** Whether the request was sent. If not, the user is told and may ask again at once. */
   protected async isHeard(request: Promise<unknown>): Promise<boolean> {
     const isSent = !!(await request);
     if (!isSent && !this.closed) showToastWidget('邀请没有发出，请稍后重试');
@@ -171,13 +171,13 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // The end.
 
-  /** Whoever is missing can't come along, unless he has agreed and gone ahead. */
+  /** Without one of the people the request is over, unless he has agreed and gone ahead. */
   override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
     const { request } = this;
     const isGone = () => this.request === request && !this.room.checkUserOnLive(publisher?.id);
     this.after(YES_IS_LATE, () => isGone() && this.#dropWithout(publisher?.id));
   }
-  /** Whoever leaves the mic after his yes takes it back: nobody goes ahead of him. */
+  /** Leaving the mic withdraws the user's yes, and the others are told. */
   override onOffLive() {
     const { request } = this;
     this.#dropWithout(Dadavav.instance.currentLogonUser?.id);

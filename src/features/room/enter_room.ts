@@ -24,7 +24,7 @@ import { openRoomPage, type RoomArgs } from './room_pages';
 export interface Entry extends JumpOptions {
   room: RoomInfo;
   jumpSource: string;
-  /** Whether the user is still where he has asked for it. */
+  /** Whether the user is still on the page where he tapped. */
   isHere: () => boolean;
 }
 
@@ -55,7 +55,7 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   return hasEntered;
 }
 
-/** Nothing is left before it is sure that the room can be shown. */
+/** Leaves the current room only once the new one can be shown. */
 async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
   const { roomType = '', creatorId } = room;
@@ -121,7 +121,7 @@ async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleO
   if (!isHere()) return false;
   const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom()));
   const me = Dadavav.instance.currentLogonUser;
-  if (left === undefined || !me || isJoiningPrivateRoom()) return false; // a host whom he has asked comes first
+  if (left === undefined || !me || isJoiningPrivateRoom()) return false; // he is on his way to a private room
   const args = {
     room_info: room,
     room_user: { user: me, role: roleOf(me, entry) },

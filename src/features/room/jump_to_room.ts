@@ -33,7 +33,7 @@ export interface JumpOptions {
 
 let rooms: typeof import('./enter_room') | undefined;
 
-/** All that rooms need, which nobody loads before he is about to enter one. */
+/** The code for rooms, loaded with the first entry. */
 export async function loadRooms() {
   rooms ??= await import('./enter_room');
   return rooms;
@@ -43,9 +43,9 @@ export async function loadRooms() {
 export const isOver = async (room: RoomInfo) => (await import('./pre_check')).isOver(room);
 
 /**
- * The one way into a room of any kind. True where its page has opened; otherwise the user has been told why not, or has
- * gone on. One entry runs at a time: a call meanwhile is as good as none. `jumpSource` names the way, as the server counts
- * it.
+ * The one way into a room of any kind. True if its page has opened; otherwise the user was told why not, or has left the
+ * page where he tapped. One entry runs at a time, and calls meanwhile are ignored. `jumpSource` names the way for the
+ * server's statistics.
  */
 export async function jumpToRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
   const isHere = here();

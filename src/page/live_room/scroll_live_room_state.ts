@@ -43,14 +43,14 @@ export class ScrollLiveRoomState extends Controller {
 
   #keys = 0;
   #current: SwipePage;
-  /** Until he has seen another: only then it counts as the one by which he came. */
+  /** The room by which the user came, until he has seen another. */
   #chosen?: SwipePage;
   #hasEntered = false;
   #isResting = true;
   readonly #loads = new StepQueue();
   #start = 0;
   #timestamp: number | undefined = -1;
-  /** Rooms for the top, which would tear the row from under the finger. */
+  /** Rooms for the top. They are added once no finger moves the row. */
   #waiting: readonly SwipePage[] = [];
 
   constructor(readonly props: LiveRoomProps) {
@@ -74,7 +74,7 @@ export class ScrollLiveRoomState extends Controller {
     void this.#surround();
   }
 
-  /** Nobody swipes away from his own room, from a mic, or under the gifts. */
+  /** No swiping in the user's own room, on a mic, or while the gifts are open. */
   get isLocked(): boolean {
     const isOwn = isMe(this.props.roomInfo.creatorId);
     return !this.#hasEntered || isOwn || isUserOnLive() || !!RoomAgent.getLatestJoinRoom()?.gifts.isGiftWallOpened;
@@ -165,7 +165,7 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None where the server wants no row or hasn't said so, nothing if it is silent. */
+  /** Other live rooms, in any order. None if the server turns the row off; undefined if it doesn't answer. */
   async #load(): Promise<readonly SwipePage[] | undefined> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;

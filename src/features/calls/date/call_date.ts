@@ -28,10 +28,10 @@ import { type Confirming, popupEvents, type Side } from './date_events';
 import { datePopup } from './date_popup';
 import { wayIntoCompanyRoom } from './way_in';
 
-/** In milliseconds: so long a man who has agreed waits for the room. */
+/** In milliseconds: how long the man waits for the room after both have agreed. */
 const OPENING = 30_000;
 
-/** What somebody answers, by the number that says so. */
+/** Answers, by the number that is sent for them. */
 export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
 /** Why nothing has come of a request, by the number that tells the statistics. */
 const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
@@ -45,7 +45,7 @@ export interface Pair {
 export class DateRequest extends LeavingRequest {
   /** The user's own answer is on its way to the others. */
   saying?: Promise<unknown>;
-  /** He doesn't follow the other one any more. */
+  /** Stops waiting for the other one's room. */
   takeBack?: () => void;
   isOver = false;
 
@@ -59,7 +59,7 @@ export class DateRequest extends LeavingRequest {
 
 /** From a live room into a room for two: when both have agreed, the woman opens the room. */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
-  /** Both have agreed to it. One of them may have taken it back in the same moment. */
+  /** The request to which both have agreed. One of them may still withdraw. */
   #agreed?: DateRequest;
   #askedAt = Number.NEGATIVE_INFINITY;
 
@@ -119,7 +119,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   protected override prepare = () =>
     Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room'), renewPrice(this)]);
 
-  /** Whoever asks for what the other one has just asked for wants it, too. */
+  /** Asking for the same as the other one counts as a yes. */
   #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
     Logger.info(`${id} asks for a date while another request waits`);
     if (!request.needs(woman.id) || !request.needs(man.id)) return;
@@ -127,7 +127,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (this.isRenewedBy(id)) request.startedAt = Date.now();
   }
 
-  /** Whether his asking again begins the countdown anew. */
+  /** Whether the countdown begins anew if this user asks again. */
   protected abstract isRenewedBy(uid: number): boolean;
 
   // Answering.
@@ -141,7 +141,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
   protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
 
-  /** The cross at its corner, or the back key. Nobody waits for who has agreed to it. */
+  /** Closed by its cross or the back key. Withdraws the user's yes, so that nobody waits for him. */
   dismiss(request: DateRequest) {
     if (this.request !== request) return;
     if (request.needsMe && !request.awaitsMe) void this.say('refused', request);
@@ -149,7 +149,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('close', request);
   }
 
-  /** Who has asked may take it back, also when both have just agreed. */
+  /** Both can withdraw, also when they have just agreed. */
   protected override hear(uid: number, answer: Answer) {
     const request = this.request ?? (answer === 'refused' ? this.#agreed : undefined);
     if (!request || (answer !== 'refused' && !this.isAsked(request, uid))) return;
@@ -173,7 +173,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
-  /** Whoever leaves the mic or the room after both have agreed doesn't want to go any more: nobody goes ahead of him. */
+  /** Leaving the mic or the room after both have agreed withdraws the user's yes, and the other one is told. */
   override onOffLive() {
     const agreed = this.#agreed;
     if (!agreed) return super.onOffLive();
@@ -184,7 +184,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (this.#agreed) this.onOffLive();
   }
 
-  /** With the request ends what the user has said to it. */
+  /** Also ends the user's wait for the other one's room. */
   override drop() {
     const request = this.request ?? this.#agreed;
     if (request) request.isOver = true;
@@ -211,7 +211,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
-  /** She goes only when the room stands. */
+  /** The woman leaves only once the new room is open. */
   async #openRoom(request: DateRequest) {
     const { pair, saying } = request;
     await saying; // the others hear her yes while she is still here
@@ -232,13 +232,13 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (!isIn && hasLeft) closeRoomPages();
   }
 
-  /** The user has agreed to go with the host, whose own yes may be late. */
+  /** The user has agreed to go with the host, whose own answer may arrive late. */
   get mayAwaitHost(): boolean {
     const request = this.request ?? this.#agreed;
     return !!request?.needs(this.roomInfo.creatorId) && request.agreed.has(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
 
-  /** From his own yes on, until it is over. */
+  /** The man waits for the woman's room from his yes until the request is over. */
   #awaitWoman(request: DateRequest) {
     const { man, woman } = request.pair;
     if (!isMe(man.id)) return;

@@ -51,7 +51,7 @@ export class CompanyRoomCall extends RoomFeature {
     return this.peerSeat?.onLiveUser?.publisher ?? (this.room.isOwner ? this.companyUser : this.roomInfo.creator);
   }
 
-  /** Nobody else is seen or heard here, nor does one of them take the other's place. */
+  /** Each of the two has one seat, and nobody else has any. */
   isSeatOf(uid: number | undefined, pos: number): boolean {
     const man = this.companyUser?.id;
     const { creatorId: woman } = this.roomInfo;

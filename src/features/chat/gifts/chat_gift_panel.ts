@@ -19,7 +19,7 @@ import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has given somebody something, and by now the server knows how close the two are. */
+    /** The user has given somebody something, and the server has updated how close the two are. */
     get_relation_level: undefined;
   }
 }
@@ -35,7 +35,7 @@ class ChatGiftWall extends GiftWall {
     this.listen('refresh_gift_wall', () => void this.loadOffer());
   }
 
-  /** What he owns, and what he may give, can be another since he last looked. */
+  /** What the user owns and may give can have changed since the panel was last open. */
   refresh() {
     void this.loadNobleGifts();
     void this.pack.load();
@@ -74,13 +74,13 @@ export class ChatGiftPanel extends GiftPanelState {
     if (this.group?.gid) eachFreeGift(this.group.gid, (free) => free.getFreeGift());
   }
 
-  /** Without anybody, the first one gets them again. */
+  /** Without `user`, the default receiver gets the gifts again. */
   sendTo(user?: UserInfo) {
     this.#selectedReceiver = user;
     this.update();
   }
 
-  /** Asks for the member of the group. */
+  /** Lets the user choose a member of the group. */
   readonly chooseReceiver = async () => {
     if (!this.group) return;
     const member = await nav.push('/group_gift_user_select', { target_group: this.group });

@@ -19,17 +19,17 @@ import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
 export interface ChatPresent {
   gift: GiftModel;
   to: UserInfo;
-  /** Where all read of it. Without it, the two are alone. */
+  /** The club in whose chat it is given; none in a private chat. */
   group?: Group;
-  /** Where on the panel it stands. */
+  /** Its tab on the gift panel. */
   tab: Tab;
-  /** Out of which it comes, if he has it already. */
+  /** Set if the gift comes out of the user's backpack. */
   pack?: Backpack;
 }
 
 /**
- * Gives it, and shows it in the chat. Gifts that are meant to be given in rows go out with every tap; others once, and
- * taps while the server still works on it get no answer.
+ * Gives it, and shows it in the chat. Combo gifts go out with every tap; others once, and taps while the server still works
+ * on it give undefined.
  */
 export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
   underWay.add(present);
@@ -43,21 +43,21 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse | un
   return answer;
 }
 
-/** Milliseconds until the server knows what a gift has made of the two. */
+/** Milliseconds until the server has updated how close the two are. */
 const SETTLED = 1000;
 
-/** Has the open chats ask then how close they are. */
+/** Then has the open chats ask how close the two are. */
 export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
 
 const underWay = new Set<ChatPresent>();
-/** Redraws whatever shows that the server takes long. */
+/** Views follow it to show that the server takes long. */
 export const giving = new Act(pay, { to: keyOf, rests: (present) => !isOfRow(present) });
 
 function isOfRow(present: ChatPresent) {
   return present.gift.giftContinue === 1 && !isDraw(present);
 }
 
-/** Each gift of a row is one of its own. */
+/** Each gift of a combo is separate. */
 function keyOf(present: ChatPresent) {
   return isOfRow(present) ? present : whatOf(present);
 }
@@ -82,7 +82,7 @@ async function pay(present: ChatPresent): Promise<ApiResponse | undefined> {
   return pack ? pack.give(what, gift, 1, send) : spend(what, gift.price, send, { isServerTrusted: true });
 }
 
-/** One can write from a room, too. */
+/** The chat can be open over a room. */
 const notesOn = (to: UserInfo) => ({
   isUserOnMic: !!RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id),
   isReceiverOnMic: !!RoomAgent.checkUserOnLiveInRoom(to.id),
@@ -95,9 +95,9 @@ function originOf(tab: Tab, group: Group | undefined): GiftOrigin {
   return [group ? 3 : 4, 0];
 }
 
-/** Out of the backpack it is a gift like others. */
+/** A lucky box. Out of the backpack it is given like any other gift. */
 export const isDraw = ({ gift, tab }: ChatPresent) => gift.luckyGift === 1 && tab === Tab.normal;
 
-/** Nothing where the answer was lost, and only the balance has told that it was paid. */
+/** Undefined if the answer was lost and only the balance shows that it was paid. */
 const drawnIn = ({ data }: ApiResponse): GiftModel | undefined =>
   readEach(isMap(data) ? data.treasure : data, GiftModel)[0];

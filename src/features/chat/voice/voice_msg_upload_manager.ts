@@ -9,21 +9,21 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
 
-/** What has failed so often is sent only where its speaker wants it. */
+/** After so many failures a recording is sent again only if the user taps on it. */
 const ENOUGH = 3;
 
-/** Sends what was recorded, each once however many ask for it. Until it is out, the recording is kept. */
+/** Sends recordings, each once however many callers ask. A recording is kept until it is sent. */
 export const VoiceMsgUploadManager = {
-  /** True once the message is out. Whoever has recorded it knows by then why it isn't. */
+  /** True once the message is sent. If false, the user was told why. */
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
-  /** Whether it goes out by itself where its chat is opened again, or its row. */
+  /** Whether it is sent again by itself when its chat or row is opened. */
   triesAgain(recorded: PendingSendVoiceMsgEntity) {
     const { uploadFailedTimes: failures = 0, recordTimestamp: since = 0 } = recorded;
     return failures < ENOUGH && areTimely(since);
   },
 
-  /** What was on its way as the app ended. Of what has failed before, its speaker knows. */
+  /** What was on its way when the app ended, but not what had failed before. */
   async sendLeft() {
     const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
     for (const recorded of await waiting.findAllPendingSendVoiceMsgs(userId() ?? 0))
@@ -46,14 +46,14 @@ async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost'
   const { localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
-  if (owner !== userId()) return 'lost'; // he finds it when he is back
+  if (owner !== userId()) return 'lost'; // it is sent when he logs in again
   if (!url) {
     showToastWidget('语音消息文件上传失败，请稍后重试');
     return 'lost';
   }
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return 'out'; // sent before, or deleted with its chat
-  // The recording keeps its own mark: it may not go out after all.
+  // The stored recording keeps its own MD5: sending may still fail.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);
   if (voice?.type !== 'voice') return 'refused';

@@ -31,21 +31,21 @@ declare module '#/base/events' {
 
 class Stock extends record({ giftNum: int(0), canSend: int(0) }) {}
 
-/** What one says, in contrast to what one gives or shows. */
+/** Rows in which somebody says something, rather than giving or showing it. */
 const SAID: readonly ImMessageRow['type'][] = ['text', 'voice', 'image'];
 const [TIP_COMES, TIP_STAYS] = [1000, 10_000];
 
 /** A new man has a few gifts to give for nothing, one to each woman. An answer brings her a reward. */
 export class ChatFreeGift extends ChatFeature {
-  /** How many he has left, */
+  /** How many the user has left. */
   count = 0;
-  /** and whether she may still get one. */
+  /** Whether this woman may still get one. */
   canSend = false;
-  /** Once in a lifetime he is told of them. */
+  /** Shows a tip about these gifts, once. */
   hasTip = false;
   readonly sending = this.own(new Act(() => this.#send()));
   readonly #asking = this.own(new Act(() => this.#follow()));
-  /** His next words are followed by an offer to send one along. */
+  /** After the user's next message, offers him to send one along. */
   #isDue = false;
   #known = Promise.resolve();
 
@@ -77,7 +77,7 @@ export class ChatFreeGift extends ChatFeature {
     this.#isDue = !!relation?.relationLevel?.flag16 && isFirstEnterPrivateImWithFemaleUid(this.chat.user?.id);
   }
 
-  /** Nothing where the server doesn't tell: then what is known stays. */
+  /** Undefined if the server doesn't answer: then the known values stay. */
   async #count(): Promise<Stock | undefined> {
     const answer = activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id);
     const coming = answer.then((told) => told.read((data) => Stock.fromJson(data)));
@@ -121,14 +121,14 @@ export class ChatFreeGift extends ChatFeature {
     if (answer?.errorCode) toastFailure(answer);
     if (answer?.errorCode && !(answer.isUnknown && (await this.#wasGiven()))) return;
     const gift = answer?.errorCode
-      ? new GiftModel({ price: 0 }) // only the lost answer has told which
+      ? new GiftModel({ price: 0 }) // only the lost answer said which
       : answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
     if (!gift) return showToastWidget('送礼物失败!');
     await sendPrivateFreeGiftCtrlMsg(user, gift);
     await this.#count();
   }
 
-  /** Where the answer was lost: she may get only one, and could still get it before. */
+  /** After a lost answer: she could get one before, so it was given if she can't any more. */
   async #wasGiven() {
     await untilTold(this, () => this.#count());
     return !this.closed && !this.canSend;
@@ -141,13 +141,13 @@ export class ChatFreeGift extends ChatFeature {
     this.#followUnknown();
   }
 
-  /** The server didn't answer when the gift came into the list. */
+  /** Asks again about gifts whose status the server didn't tell when they were added to the list. */
   #followUnknown() {
     const { rows } = this.chat.messages;
     if (rows.some((row) => row.type === 'sendFreeGift' && row.giftStatus === undefined)) void this.#asking.run();
   }
 
-  /** All gifts between the two share one fate. */
+  /** All free gifts between the two have one status. */
   async #follow() {
     const { messages, user } = this.chat;
     const status = await untilTold(this, () => freeGiftStatus(user?.id ?? 0));

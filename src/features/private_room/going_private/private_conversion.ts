@@ -29,11 +29,11 @@ import { canPayPrivateMinute } from '../private_price';
 import { conversionPopup } from './confirm_popup';
 import { wayIntoPrivateRoom } from './way_in';
 
-/** What somebody answers, by the number that says so. */
+/** The number that is sent for each answer. */
 const CODES = { agreed: 0, refused: -1, busy: -1 } satisfies Record<Answer, number>;
-/** In milliseconds: so long the guests wait for their host to call them. Over a slow network she needs half of it. */
+/** In milliseconds: how long guests wait for the host's invitation. Over a slow network she needs half of it. */
 const ARRIVAL = 30_000;
-/** So long, in milliseconds, a host waits for an answer: her phone may not know that its line is dead. */
+/** In milliseconds: how long the host waits for the server, since her phone may not know that its connection is lost. */
 const PATIENCE = 5000;
 
 /** Somebody wants the live room to become a private one. */
@@ -55,7 +55,7 @@ export interface Guests {
   man?: UserInfo;
 }
 
-/** When the user last asked in a room, whichever way. */
+/** When the user last asked in a room. */
 const askedAt = new WeakMap<RoomController, number>();
 /** Rooms where the host announced a private room, but no invitation followed within `ARRIVAL`. */
 const inVain = new WeakSet<RoomController>();
@@ -103,7 +103,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (this.closed || !(await (isAlone ? this.#canGoAhead() : this.isHeard(ask())))) return this.release();
     askedAt.set(this.room, Date.now());
     this.trackRequest();
-    // Where nobody is asked, no popup shows the host that it is under way.
+    // Nobody is asked, so the host sees no popup.
     if (isAlone) await this.#convert();
     else if (!this.request) this.#open(this.#requestOf(user, targetUser)); // somebody else may have been faster
   }
@@ -128,7 +128,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     return request;
   }
 
-  /** Without a request the host has gone ahead already. */
+  /** `request` is missing if the host has already gone ahead. */
   protected openPopup(request?: PrivateRequest) {
     void this.showPopup(conversionPopup(this, request), { mustAnswer: true });
   }
@@ -146,7 +146,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   protected override canPay = async () => (await this.#canGoAhead()) && canPayPrivateMinute(this.roomInfo.creatorId);
 
-  /** As the host goes her live room ends: she can't before the server answers, without which she can't open the next one. */
+  /** The host's live room ends as she goes. So it is first checked that she can reach the server to open the next one. */
   async #canGoAhead(): Promise<boolean> {
     if (!this.room.isOwner) return true;
     const { roomId = '', liveId = '' } = this.roomInfo;
@@ -163,13 +163,13 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (!this.isConverting) this.hear(Number(rcMsg.senderUserId), code === CODES.agreed ? 'agreed' : 'refused');
   }
 
-  /** Who has only watched it says nothing when it is over. */
+  /** Users who weren't asked read nothing about it. */
   protected override fail(request: PrivateRequest, why: Failure) {
     if (why === 'late' && request.awaitsMe) void this.say('refused');
     if (isMe(request.sendUser.id)) showToastWidget(why === 'late' ? '对方暂时没有回应' : '对方拒绝了你的申请');
   }
 
-  /** Once all have agreed the host goes ahead. That her stream has ended, or her room, may be known before she says so. */
+  /** Once all have agreed the host goes ahead, and the end of her stream may be known before her message arrives. */
   protected override isNeeded = (request: PrivateRequest, uid: number | undefined) =>
     request.needs(uid) && !this.isAgreed;
 
@@ -236,7 +236,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   get mayFollow(): boolean {
     const user = me();
-    if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // elsewhere she may only be heard
+    if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // other rooms may have no pictures
     if (this.request?.agreed.has(user.id)) return true;
     const isWoman = user.gender === Gender.female && this.room.role === 'guest';
     return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);

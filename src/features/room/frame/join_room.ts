@@ -29,7 +29,7 @@ export async function joinRoom(page: RoomPageState) {
   if (room.isRegistered) await page.takePart();
 }
 
-/** The host is seen, a guest goes back to his seat, and whoever isn't the host is announced. */
+/** Starts the host's stream. Others return to a seat that they still have, and are announced. */
 export async function takePart(page: RoomPageState) {
   const { room, props } = page;
   if (props.roomUser.role === 'host') {
@@ -43,7 +43,7 @@ export async function takePart(page: RoomPageState) {
   if (props.beInvitedByHost && room.isRegistered) void room.micCard.acceptInvitation();
 }
 
-/** A guest whose app had gone may still have his seat. */
+/** After a restart of his app a guest may still have his seat. */
 async function returnToMic({ room, props: { roomUser } }: RoomPageState) {
   const { roomId = '', liveId = '' } = room.roomInfo;
   const seat = await room.recovery.checkUserShouldRepublish(roomUser.user.id);

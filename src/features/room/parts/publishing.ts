@@ -22,7 +22,7 @@ declare module '#/base/events' {
   }
 }
 
-/** In milliseconds: others don't wait for longer for somebody who has left the app on his way to the mic. */
+/** In milliseconds: how long the others wait for a user who left the app on the way to the mic. */
 const PATIENCE = 30_000;
 
 type PublishOptions = Pick<
@@ -35,7 +35,7 @@ export class RoomPublishing extends RoomFeature {
   /** Seconds that the user was on the mic, until he last left it. */
   lastJoinLiveDuration = 0;
   #ends = 0;
-  /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
+  /** From taking the seat until leaving it, also while the connection is lost. */
   #hasTurn = false;
   readonly #willingness = this.own(new Willingness(() => this.#ownMic));
   /** Cancels the open question about the seat, or the wait for the user to return, because the seat is gone. */
@@ -53,15 +53,15 @@ export class RoomPublishing extends RoomFeature {
     return Math.trunc((now - publishStartTime) / 1000);
   }
 
-  /** Asked after every wait on the way to the mic: false once the user has been taken off it, or left. */
+  /** Gives a check for after each wait on the way to the mic: false once the user was taken off it, or has left. */
   untilOffLive(): () => boolean {
     const ends = this.#ends;
     return () => ends === this.#ends && this.room.isRegistered;
   }
 
   /**
-   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
-   * him a seat without it opens neither his camera nor his microphone.
+   * Whether the user has agreed to be seen or heard here: he asked for the mic, or accepted it at its price. A seat that
+   * others give him without that opens neither camera nor microphone.
    */
   get isWilling(): boolean {
     return this.#willingness.holds && !this.#isAway;
@@ -70,7 +70,7 @@ export class RoomPublishing extends RoomFeature {
     this.#willingness.until = isWilling ? Number.POSITIVE_INFINITY : 0;
   }
 
-  /** He says yes, whether he was asked or not. */
+  /** The user agrees, also without having been asked. */
   agree() {
     this.#willingness.agree();
     this.endQuestion();
@@ -84,7 +84,7 @@ export class RoomPublishing extends RoomFeature {
     return this.#hasTurn || mic.joinLiveToGuestInProgress || hasAsked ? 'awaited' : undefined;
   }
 
-  /** He has left the app. Whoever is on the mic already talks on with his phone in his pocket. */
+  /** The user has left the app. Once he is on the mic, he talks on with the phone in his pocket. */
   get #isAway(): boolean {
     return !this.#hasTurn && Dadavav.instance.isAway;
   }
@@ -100,7 +100,7 @@ export class RoomPublishing extends RoomFeature {
     return this.isWilling;
   }
 
-  /** Or until others have waited for long enough: he is told that they do. False where he has lost the seat meanwhile. */
+  /** Waits for the user to return, at most for `PATIENCE`, and notifies him. False if he loses the seat meanwhile. */
   async #untilBack(): Promise<boolean> {
     this.endQuestion();
     const uid = this.roomInfo.creatorId ?? 0;
@@ -116,7 +116,7 @@ export class RoomPublishing extends RoomFeature {
   }
 
   #askWhetherWilling(): Promise<boolean> {
-    const isTold = this.#hasTurn || this.kind.isPrivate; // at the door, what each minute costs
+    const isTold = this.#hasTurn || this.kind.isPrivate; // there he read the price before he came in
     const price = isTold ? '' : getPriceTerm(this.room);
     const question = {
       title: '你有麦位了，要上麦吗？',
@@ -125,7 +125,7 @@ export class RoomPublishing extends RoomFeature {
       cancelText: '先不上麦',
     };
     this.endQuestion(); // it was about another seat
-    this.isWilling = false; // nor does he say yes to this one by coming back
+    this.isWilling = false; // returning to the app is no yes
     return new Promise((answer) => {
       let close = () => {};
       const show = async () => {
@@ -145,7 +145,7 @@ export class RoomPublishing extends RoomFeature {
     });
   }
 
-  /** `position`: of the seat. Whoever is there by mistake makes room. Gives whether the others see the user now. */
+  /** `position`: of the seat; somebody who is still shown there is removed. Gives whether the others see the user now. */
   async startSelfPublish(
     streamId: string,
     position: number,
@@ -222,7 +222,7 @@ export class RoomPublishing extends RoomFeature {
     this.room.tell('onOffLive');
   }
 
-  /** What a gift has put on the user's face goes with his picture. */
+  /** Without the picture, the sticker that a gift has put on the user's face is removed, too. */
   async enableCameraStatus(on: boolean): Promise<boolean> {
     if (!on) void attempt('take off the sticker', () => beautySettings.loadSticker(''));
     const isDone = await this.room.streamAgent.publishing.enableCamera(on);

@@ -1,18 +1,18 @@
 import { Controller } from '#/base/controller';
 
 const MINUTE = 60_000;
-/** Whoever has something of the mic may look at something else for so long, and still wants it when he is back. */
+/** A user who waits for the mic, or is on it, may leave the app for so long without being asked again. */
 const BREAK = 10 * MINUTE;
 
-/** What somebody has of the mic. Whoever has lost his connection there waits to be back. */
+/** Whether the user waits for the mic, also to return after a lost connection, or is on it. */
 export type OwnMic = 'awaited' | 'taken' | undefined;
 
 /**
- * Whether somebody wants to be seen or heard. His yes lasts a minute, and longer while he waits for the mic, or talks there
- * with his phone in his pocket. One that has slept says nothing: he may come back to it hours later, from bed.
+ * Whether the user consents to being seen or heard. Consent lasts a minute, and longer while he waits for the mic or is on
+ * it. After a break of more than `BREAK` it has expired and the user is asked again.
  */
 export class Willingness extends Controller {
-  /** He does until then, in milliseconds. */
+  /** When the consent expires, in milliseconds. */
   until = 0;
   #rest = () => {};
 

@@ -27,7 +27,7 @@ import type { WebHost } from './web_host';
 
 let isJumpingToChat = false;
 
-/** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. Whoever is blocked hears nothing. */
+/** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. */
 export async function openChat(uid: number, from: string) {
   if (isJumpingToChat || needWashWhite()) return;
   if (!(uid > 0)) return showToastWidget('用户信息不存在');
