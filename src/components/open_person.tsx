@@ -73,7 +73,7 @@ export const jumpUtil = {
     const { enter = '', fromPage, needBack = false, shouldPop, token = '' } = options;
     const uid = typeof who === 'number' ? who : who.id;
     const shown = userOnPage();
-    if (uid && shown?.id === uid) return shown; // his face stands on his own page, too
+    if (uid && shown?.id === uid) return shown; // this page is already open
     const isHere = here();
     const newer = latest(uid, 'jump_to_user_data');
     const known = typeof who === 'number' ? await UserCacheManager.instance.findUserInCache(uid) : who;
@@ -112,7 +112,7 @@ export const jumpUtil = {
     return user;
   },
 
-  /** Opens a chat in the lower half of the page: a whole one for those who know each other. */
+  /** Opens a chat in the lower half of the page: a complete one if the two know each other, else a first greeting. */
   async jumpToHalfImScreenPage(target: UserInfo | undefined, fromPage: string, options: HalfChatOptions = {}) {
     const { text = '', showVideoIcon = false } = options;
     const uid = target?.id ?? 0;
@@ -169,7 +169,7 @@ const knownAs = async (user: UserInfo) =>
 /** Those whose chat is about to open over a page. */
 const asked = new Set<number>();
 
-/** One chat is enough: the next takes its place. */
+/** Only one chat is open over a page: the next replaces it. */
 function openChat<N extends typeof CHAT | '/match_im_screen'>(name: N, ...args: PageArgs<N>) {
   const { current } = nav;
   void (current.name === CHAT ? nav.replace(current, name, ...args) : nav.push(name, ...args));

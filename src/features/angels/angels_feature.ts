@@ -46,7 +46,7 @@ export class LiveRoomAngelController extends RoomFeature {
   /** The film that plays in honour of somebody, whose portrait belongs to it. */
   angelAvatarQueueGiftModel?: QueueGiftModel;
   #status = AngelStatus.notStarted;
-  /** Counts the beginnings and ends: what was asked before one of them tells of the last game. */
+  /** Counts beginnings and ends, to ignore answers that were asked for in an earlier game. */
   #turns = 0;
   #closeQuestion = () => {};
 
@@ -119,7 +119,7 @@ export class LiveRoomAngelController extends RoomFeature {
     maidianApi.upload('angel_v2_8', 'click');
   }
 
-  /** The answer to a question about the game that runs. It closes with the game: nothing then. */
+  /** Asks a question about the current game. Undefined if the game ends first. */
   askWhilePlaying<R>(show: () => Promise<R>): Promise<R | undefined> {
     return askedBy(this, show, (close) => {
       this.#closeQuestion = close;
@@ -166,7 +166,7 @@ export class LiveRoomAngelController extends RoomFeature {
     this.update();
   }
 
-  /** Where the game stands, for whoever comes to one that runs, or may have missed something. */
+  /** Loads the state of the game, after entering or a lost connection. */
   async #load() {
     const turn = this.#turns;
     const answer = await untilAnswered(this, () => roomAction.doGetAngelInfo(this.roomInfo.liveId ?? ''));

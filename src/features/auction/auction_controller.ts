@@ -63,7 +63,7 @@ const RETRY = 5000;
 /** The rank comes first, then its lights. */
 const LIGHT = 50;
 
-/** Bids come faster than whole records could be read, with everybody in them. */
+/** Bids come too fast to load the whole record after each. */
 function rankIn(data: unknown): Json {
   const { bidder } = isMap(data) && isMap(data.role) ? data.role : {};
   return { role: { bidder: Array.isArray(bidder) ? bidder.slice(0, PLACES) : [] } };
@@ -86,7 +86,7 @@ export class AuctionController extends RoomFeature {
 
   /** The round, the notice, the lock and the list of hosts. Everybody else stands in the parts below. */
   auctionModel = new AuctionModel();
-  /** Until the server has told who has a part, nobody is without one. */
+  /** False until the server has told who has a part in the auction. */
   isLoaded = false;
 
   readonly infoController = this.own(new AuctionInfoController());
@@ -95,7 +95,7 @@ export class AuctionController extends RoomFeature {
   readonly vipController = this.own(new AuctionVipController());
   readonly lights = new AuctionLights();
 
-  /** What was told while the whole record was asked for. */
+  /** Messages that came while the record was being loaded. */
   #news: News[] = [];
   readonly #known = new Map<number, UserInfo | undefined>();
 
@@ -147,7 +147,7 @@ export class AuctionController extends RoomFeature {
     return this.guestController.checkUserIsCreator(uid) || this.checkUserIsHost(uid);
   }
 
-  /** The part that brings somebody to the mic. Whoever has a seat needs no place in the rank. */
+  /** The part for which somebody is on the mic. A seat counts before a place in the rank. */
   partOf(uid: number | undefined): AuctionPartName | undefined {
     if (!uid) return;
     if (this.checkUserIsAuctioneer(uid)) return 'auctioneer';
@@ -196,7 +196,7 @@ export class AuctionController extends RoomFeature {
     if (isFirst) this.room.auctionShows?.onRoomNoticeBtnTap(true);
   }
 
-  /** Nobody sits there any more. */
+  /** The seat is empty. */
   empty(seat: AuctionRole) {
     const { infoController: info, guestController: guests, vipController: vips } = this;
     if (seat === 'auctioneer') return info.updateAuctioneer();

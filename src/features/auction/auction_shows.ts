@@ -31,7 +31,7 @@ const PAUSE = 1000;
 /** So long a notice stays that nobody has asked for. */
 const NOTICE = 6000;
 
-/** What comes over the room of a wish auction for a moment. It belongs to that page: nobody is torn from another one. */
+/** Short animations over the room of a wish auction. They are shown only on its page. */
 export class AuctionShows extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.auctionReward]: (_message, { user, reward_name: name, reward_icon: icon }) => {
@@ -41,9 +41,9 @@ export class AuctionShows extends RoomFeature {
   };
 
   round?: RoundShow;
-  /** A prompt lies over the room: how a round has ended is shown when that has closed. */
+  /** A dialog covers the room: the result of the round is shown when it has closed. */
   isCovered = false;
-  /** So many there were: each begins anew. */
+  /** Counts them, so that each animation starts anew. */
   count = 0;
   reward?: Reward;
   readonly lights = this.own(new BidderLights());
@@ -57,7 +57,7 @@ export class AuctionShows extends RoomFeature {
     return !!this.round || !!this.reward;
   }
 
-  /** The newest counts: a round that has ended needs no count-down. */
+  /** A new one replaces the last: after the end of a round no countdown is needed. */
   show(round: RoundShow) {
     this.round = round;
     this.count++;

@@ -29,15 +29,15 @@ const ARRIVED = 500;
 export const NOT_MET = '视频通话连接失败，请稍后重试';
 
 /**
- * A video call of the user with one other, from the tap or the first ring until they are in their room or it is off. He
- * has one at a time: it stands in the registry, and ends with his login. Pages and banners only show it.
+ * A video call, from the tap or the first ring until the two are in their room or it is over. There is one at a time: it
+ * stands in the registry, and ends with the login. Pages and banners only show it.
  */
 export abstract class CompanyCall extends Controller {
   /** Whether the user calls or is called. */
   abstract readonly isOwn: boolean;
-  /** By which the server knows the call. */
+  /** The server's id of the call. */
   companyRecordId = '';
-  /** Both want it: the woman's app opens the room. */
+  /** Answered: the woman's app opens the room. */
   isAnswered = false;
   #view?: { close(): void };
   #isEntering = false;
@@ -74,7 +74,7 @@ export abstract class CompanyCall extends Controller {
     return { uid, to_uid, company_record_id: Number(this.companyRecordId) || 0 };
   }
 
-  /** Of old calls and of others nobody speaks here, nor does anybody but the two. */
+  /** Whether an action belongs to this call, and comes from the other one. */
   async hear(action: LiveCompanyRoomActionModel, senderId: number) {
     if (this.isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
   }
@@ -84,7 +84,7 @@ export abstract class CompanyCall extends Controller {
     return companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
   }
 
-  // What shows it. Whichever is closed by others ends the call.
+  // The page or banner of the call. If something else closes it, the call ends.
 
   protected showPage() {
     const page = opened(() => nav.push(PAGE, { call: this }));
@@ -107,7 +107,7 @@ export abstract class CompanyCall extends Controller {
 
   /** The user says yes: once the server has `heard` it, a man follows the other one to their room. The result takes it back. */
   protected agree(heard: Promise<unknown>): () => void {
-    // Nobody pays for a mic, and is seen there, while he turns to her: whoever waits for one is asked anew.
+    // A request for a mic must not bring the user there during the call.
     const room = RoomAgent.getLatestJoinRoom();
     if (room) room.publishing.isWilling = false;
     privateRoomRequests.turnAway();
@@ -175,7 +175,7 @@ export abstract class CompanyCall extends Controller {
     if (companyRecordId) void endings.say('endCall', [`call ${companyRecordId}`, what, parties]);
   }
 
-  /** Over on this side. */
+  /** Ends the call on this phone. */
   finish(why?: string) {
     if (this.#isOver) return;
     this.#isOver = true;

@@ -11,8 +11,8 @@ import { CompanyCall } from './call';
 import { callers, IncomingCall, ringsTooOften } from './incoming_call';
 
 /**
- * Rings if somebody calls the user. Messages can claim that, and the app may have missed one, so the server is asked, once at
- * a time. Doesn't ring while the user is on a mic or in another call.
+ * Rings if somebody calls the user. A message can claim that, and the app may have missed one, so the server is asked, once
+ * at a time. Doesn't ring while the user is on a mic or in another call.
  */
 export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boolean } = {}) => {
   const call = await untilTold(thisLogin(), findCall);

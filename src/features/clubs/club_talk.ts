@@ -14,7 +14,7 @@ const TRACKED: Record<string, [inGroup: string, inBar?: string] | undefined> = {
   'QV:VoiceMsg': ['voice'],
 };
 
-/** What goes along with the words in a club. */
+/** Extras of a club's chat: mentions, statistics, and the request for a portrait. */
 export class ClubTalk extends ChatFeature {
   override onInit() {
     const { chat } = this;
@@ -27,7 +27,7 @@ export class ClubTalk extends ChatFeature {
   #mention(nick: string) {
     const { composer } = this.chat;
     composer.append(`${composer.text && ' '}@${nick} `);
-    this.after(50, () => composer.input.current?.focus()); // the card, from which it came, is just closing
+    this.after(50, () => composer.input.current?.focus()); // after the user card has closed
   }
 
   override onSent(message: ImMessageRow) {
@@ -45,7 +45,7 @@ export class ClubTalk extends ChatFeature {
     if (inBar) maidianApi.upload('news_send_bar', 'basic', { type: inBar });
   }
 
-  /** Few answer somebody without a face. */
+  /** Suggests to upload a portrait, without which few people answer. */
   #askForPortrait({ sender, sentTimestamp }: ImMessageRow) {
     const rcMsg = { ...localMessage(this.chat, '', SentStatus.Sent), sentTime: sentTimestamp + 1000 };
     this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));

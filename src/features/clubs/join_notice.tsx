@@ -20,7 +20,7 @@ import { tooOften } from '#/utils/too_often';
 
 class Invitation extends record({ gid: int(0), content: text('') }) {}
 
-/** It lies over whatever page is open. */
+/** Limits invitations of one sender: they cover the open page. */
 const invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
 
 /** Somebody would like to see the user in a club. */
@@ -29,7 +29,7 @@ export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   if (gid <= 0 || !content || invitesTooOften(sender.id)) return;
   const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
   if (!club?.gid || !canShow({ sender })) return;
-  // It takes the place of a message that is being told of, and goes for the next one.
+  // It replaces the banner of a new message, and the next one replaces it.
   showToastWidget(<NoticeAddBlindView user={sender} group={club} content={content} />, {
     duration: 6000,
     groupKey: BUBBLES,

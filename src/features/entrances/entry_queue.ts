@@ -18,7 +18,7 @@ const LONGEST = 15_000;
 /** Shows those who come in one after the other, each with what he wears for it: a banner, or what he comes in. */
 export class EntryQueue extends Controller {
   now?: Entry;
-  /** Whose turn it is, also while his movie loads. */
+  /** The user who is being announced, also while his film loads. */
   #current?: UserInfo;
   #waiting: UserInfo[] = [];
 
@@ -26,7 +26,7 @@ export class EntryQueue extends Controller {
     super();
   }
 
-  /** Whoever comes again while he waits has his turn last. Nobody is announced while the user doesn't look at the app. */
+  /** A user who enters again while he waits moves to the end. Nothing is announced while the app is in the background. */
   enter(user: UserInfo) {
     if (this.#current?.id === user.id || Dadavav.instance.isAway) return;
     this.leave(user);
@@ -34,7 +34,7 @@ export class EntryQueue extends Controller {
     void this.#next();
   }
 
-  /** Nobody is announced who has gone by then. */
+  /** A user who has left again isn't announced. */
   leave({ id }: UserInfo) {
     this.#waiting = this.#waiting.filter((user) => user.id !== id);
   }

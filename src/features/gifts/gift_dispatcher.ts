@@ -11,7 +11,7 @@ import { hasPassed } from '#/utils/time_util';
 export enum EffectType {
   achievement = 1,
   fullScreen = 2,
-  /** On the picture of whoever gets it. */
+  /** Over the receiver's own picture. */
   sticker = 3,
   drawn = 4,
   angel = 5,
@@ -29,14 +29,14 @@ export interface QueueGiftModel {
   queuedAt?: number;
 }
 
-/** Shows an effect, or leaves it to others at once. Over when the effect is. */
+/** Shows an effect, or ignores it. The promise ends with the effect. */
 export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) => unknown;
 
-/** No effect lasts longer, in milliseconds: one whose end is never told holds up nobody. */
+/** In milliseconds: after that the next effect begins, even if the end of this one was never reported. */
 export const LONGEST = 30_000;
-/** Whoever comes back sees what was given in so many milliseconds before, not hours of it. */
+/** In milliseconds: older effects are dropped when the user returns to the app. */
 const NEWS = 60_000;
-/** So many of one sender wait. Others are to have their turn within minutes, whatever his app sends. */
+/** The most effects of one sender that may wait. */
 const MOST_OF_ONE = 30;
 
 /**
@@ -46,7 +46,7 @@ const MOST_OF_ONE = 30;
 export class GiftDispatcher extends Controller {
   readonly queue: QueueGiftModel[] = [];
   isPlaying = false;
-  /** Awaited once before the next effect, for one of somebody else's. */
+  /** Awaited once before the next effect. */
   beforeNextDispatch?: () => unknown;
   /** Called once when the effect that plays is over. */
   onCurrentFinished?: () => unknown;
@@ -65,14 +65,14 @@ export class GiftDispatcher extends Controller {
     this.#receivers.clear();
   }
 
-  /** The result takes back just this one. */
+  /** The result unregisters it. */
   registerGiftModelReceiver(type: EffectType, receiver: GiftModelReceiver): () => void {
     const receivers = this.#receivers.get(type) ?? new Set();
     this.#receivers.set(type, receivers.add(receiver));
     return () => void receivers.delete(receiver);
   }
 
-  /** Where nothing plays, it begins before this returns. False where too many of its sender wait: it is left out. */
+  /** If nothing plays, it begins before this returns. False if it is dropped, because too many of its sender wait. */
   enqueue(item: QueueGiftModel): boolean {
     const sender = senderOf(item);
     const waiting = sender ? this.queue.filter((other) => senderOf(other) === sender).length : 0;
@@ -103,7 +103,7 @@ export class GiftDispatcher extends Controller {
     await this.#dequeue();
   }
 
-  /** What fails costs only itself. */
+  /** An effect that fails doesn't stop the others. */
   #show(item: QueueGiftModel, receive: GiftModelReceiver) {
     let showing: unknown;
     const begin = () => showing;

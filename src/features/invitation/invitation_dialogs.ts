@@ -27,14 +27,14 @@ declare module '#/base/events' {
   }
 }
 
-/** Pages on which nobody is disturbed, some of them only by what is public. */
+/** Pages on which no invitations are shown, or only private ones. */
 const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
 const NOT_SHOWN = 3;
-/** Milliseconds after which nobody waits any more for the user to have time for it. */
+/** In milliseconds: an invitation that couldn't be shown for so long is dropped. */
 const PATIENCE = 60_000;
-/** So many seconds after something else has closed, nothing slips under a tap. */
+/** Seconds without another dialog before a card comes, so that no tap hits it by mistake. */
 const CALM = 2;
 
 /** A page shows news at its upper edge, in place of a card. */
@@ -53,7 +53,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   readonly #edges = new Set<EdgeOfPage>();
 
-  /** Of several pages the last one counts. The result ends it. */
+  /** The last registered page is used. The result unregisters it. */
   showAtEdge(edge: EdgeOfPage): () => void {
     this.#edges.add(edge);
     return () => void this.#edges.delete(edge);
@@ -89,7 +89,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     return this.#whyNotNow(invitation) ?? (isHidden ? 'ios_review' : undefined);
   }
 
-  /** Whoever has asked to come gets his answer at any time. `isPrivate`: private rooms have a pace of their own. */
+  /** Answers to the user's own requests come at any time. `isPrivate`: private rooms have a pace of their own. */
   #whyNotNow({ isAwaited }: Invitation, isPrivate = false): string | undefined {
     if (isAwaited) return;
     if (this.isTooSoon(isPrivate)) return 'in_silent';
@@ -108,7 +108,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     else void attempt('show an invitation', () => this.#ask(invitation));
   }
 
-  /** While the card loads what it tells, the user may have begun something else: then it looks anew when to come. */
+  /** If the user has begun something else while the card was loading, it is decided anew when to show it. */
   async #ask(invitation: Invitation) {
     const isHere = here();
     this.isDialogShowing = true;
@@ -128,7 +128,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     });
   }
 
-  /** Once he has answered or written what he is at, but not when nobody waits for the answer any more. */
+  /** Waits until the user has finished what he is answering or writing, at most for `PATIENCE`. */
   #takeLater(invitation: Invitation) {
     this.isDialogShowing = true;
     const since = Date.now();
@@ -162,13 +162,13 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   }
 }
 
-/** Why it isn't for this user at all. */
+/** Why the invitation isn't shown at all, as the statistics name it. */
 function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined {
   if (way.disabled && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
     void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
     return way.disabled;
   }
-  // Who waits for this call in a room follows it from there; who has given up waiting is asked like anybody else.
+  // In the room that turns private the user follows from there; after he has left it, he is asked like anybody else.
   const isFollowed = !!RoomAgent.getLatestJoinRoom();
   if (way.isPrivate && extra.responseToConvertPrivate === 1 && isFollowed) return 'response_to_convert_private';
   if (Dadavav.instance.isAdminUser()) return 'admin_user';
@@ -177,7 +177,7 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
 }
 
-/** A card would lie on what he answers, or take him from what he writes. */
+/** The user is answering a dialog or filling in a form. */
 const isBusy = () => isAsked() || isOnPage(...FORMS);
 
 const isMatching = () => isOnPage(...MATCHES);

@@ -27,7 +27,7 @@ class InvitationExtra extends record({
   actionToken: text(''),
   requestTime: int(-1),
   inviteMsg: words(),
-  /** 1: nobody has chosen the user. */
+  /** 1: the server has chosen the user, not the inviter. */
   fromBot: int(0),
   /** 1: the room that he is in goes on as a private one. */
   responseToConvertPrivate: int(0),
@@ -41,7 +41,7 @@ class InvitationExtra extends record({
     if (this.maleGuestId > 0 && gender === Gender.female) return { id: this.maleGuestId, tag: this.maleGuestTag };
   }
 
-  /** Anybody can invite, but not with somebody else's face: the server tells who is there. */
+  /** The invitation only names the guest's id: who sits there is asked of the server. */
   async loadGuest(): Promise<UserInfo | undefined> {
     const id = this.guest()?.id;
     if (!id) return;
@@ -56,7 +56,7 @@ interface Way {
   /** To a room for three: it may tell of the guests there, and the inviter learns what became of it. */
   isLive?: boolean;
   isPrivate?: boolean;
-  /** What the statistics call it when such invitations are kept away from a page. */
+  /** The reason that the statistics get when a test group sees no such invitations. */
   disabled?: string;
 }
 

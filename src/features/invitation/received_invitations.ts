@@ -19,11 +19,11 @@ declare module '#/base/events' {
 
 class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName: brief(), roomType: text('') }) {}
 
-/** Of invitations that came in the same moment, the first is read first. */
+/** The order of invitations that came at the same time. */
 const kinds = [...roomKinds.keys()];
 const rankOf = ({ roomType }: JoinLiveInvitation) => kinds.indexOf(roomType) + 1 || Infinity;
 
-/** One entry a room and one an inviter: the latest holds. */
+/** The list has one entry for each room and each inviter: the latest. */
 export const isOtherThan =
   ({ roomId, user }: JoinLiveInvitation) =>
   (old: JoinLiveInvitation) =>
@@ -40,7 +40,7 @@ export class JoinLiveInvitationManager extends Controller {
 
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
     const about = decodeExtraJson(extra);
-    if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
+    if (about.response_to_convert_private === 1) return; // the answer to a request, no invitation
     try {
       this.#keep(InvitedRoom.fromJson(about), sender);
     } catch (error) {

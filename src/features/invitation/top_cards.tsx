@@ -9,7 +9,7 @@ import { TopCardView } from './top_card';
 
 type Answer = 'accepted' | 'refused' | 'expired';
 
-/** News of another room, and what follows from them. */
+/** A card about another room, and its callbacks. */
 export interface TopCard {
   user: { id: number; nick: string; portrait: string };
   /** What he is to the user: a picture, or a word where there is none. */
@@ -22,7 +22,7 @@ export interface TopCard {
   refuse: string;
   accept: string;
   seconds: number;
-  /** The user has asked for it: it comes at once, or next. */
+  /** An answer to the user's own request: it comes at once, or next. */
   isAwaited?: boolean;
   onShown(): void;
   onAnswer: Partial<Record<Answer, () => unknown>>;
@@ -30,7 +30,7 @@ export interface TopCard {
 }
 
 const GROUP = 'top_card';
-/** Milliseconds after which nobody waits any more for the user to have time for it. */
+/** In milliseconds: a card that couldn't be shown for so long is dropped. */
 const PATIENCE = 60_000;
 
 /** The card that slides in from above, over rooms and chats. There is never a second one. */
@@ -52,12 +52,12 @@ export class TopCards extends Controller {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));
   }
 
-  /** False where there is another one. `room`: the one in which the user is. */
+  /** False if another card is open. `room`: the one in which the user is. */
   offer(card: TopCard, room?: RoomController): boolean {
     if (this.card) {
       if (!card.isAwaited) return false;
       this.#awaited.push(card);
-      if (this.phase === 'waiting') this.close(); // nobody has seen that one
+      if (this.phase === 'waiting') this.close(); // it wasn't shown yet
       return true;
     }
     this.card = card;
@@ -79,7 +79,7 @@ export class TopCards extends Controller {
     return true;
   }
 
-  /** One that rings would lie over it. */
+  /** Waits for the end of an incoming call's banner, which would cover the card. */
   #showAfterCall(card: TopCard) {
     if (!isCallShown()) return this.#show(card);
     const stop = this.every(1000, () => {

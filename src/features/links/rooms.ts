@@ -42,12 +42,12 @@ export async function openChat(link: Link) {
   const known = await UserCacheManager.instance.findUserInCache(id);
   if (!isHere()) return;
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), {
-    fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', // whoever is seen there sees it
+    fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', // there it opens as a sheet
     isMatch: isAnonymous(id), // a push of his leads to any chat
   });
 }
 
-/** Among strangers the user feels unseen: with anybody who is no match, or no longer, he would be mistaken. */
+/** In this chat the user is anonymous, so it opens only with somebody who is still a match. */
 export async function openMatchChat(link: Link) {
   const id = link.number('target_id');
   const isHere = here();
@@ -60,13 +60,13 @@ export async function openMatchChat(link: Link) {
   else toastNoAnswer();
 }
 
-/** Whoever is about to talk to somebody face to face stays with that. */
+/** Not during a video call, or while one begins. */
 export async function openChatUnlessCalling(link: Link) {
   const { CompanyCall } = await import('#/features/calls/call');
   if (!CompanyCall.current) await openChat(link);
 }
 
-/** A notice of the phone has told of it, and has rung already. */
+/** Opened by a notification, which has rung already. */
 export async function showCall() {
   const { lookForCall } = await import('#/features/calls/look_for_call');
   await lookForCall({ needVoice: false });
@@ -83,7 +83,7 @@ export async function openHotPushCards() {
 export async function enterRoom(link: Link) {
   const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;
   if (isUserOnLive()) {
-    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // it says why he stays
+    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // tells the user why he can't leave
     return;
   }
   const isHere = here();
@@ -108,7 +108,7 @@ const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {
   share: 'chatroom_share',
 };
 
-/** Null where somebody has none, nothing where the server doesn't tell. */
+/** Null if the user isn't live; undefined if the server doesn't answer. */
 async function roomOf(uid: number): Promise<RoomInfo | null | undefined> {
   const live = await roomAction.doGetUserLiveInfo(uid);
   if (!live) return live;

@@ -10,11 +10,11 @@ import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   /** Leaves out authors of whom the user wants to see no more. */
   protected readonly hides: boolean = true;
-  /** The server tells of authors only what the user is to them: with any relation they count as liked. */
+  /** The server gives only the user's relation to an author: any relation counts as liked. */
   protected readonly likesByRelation: boolean = true;
   /** What the statistics call the list. */
   readonly tabKey: string = '';
-  /** Places in it that they know of. */
+  /** Places in the list that were already reported. */
   readonly #told = new Set<number>();
   readonly #people = new Map<number, UserInfo>();
 
@@ -39,7 +39,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     this.listen('user.unfollowed', follows(false));
   }
 
-  /** Reads a page. `mark` makes of what stands beside the moments where the next one begins. */
+  /** Reads a page. `mark` reads from the rest of the answer where the next page begins. */
   protected pageOf(
     answer: ApiResponse<unknown[]>,
     mark: (beside: Json) => P,
@@ -85,7 +85,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     return moments.filter(({ user }) => !hidden.has(String(user?.id)));
   }
 
-  /** Other lists show moments that don't belong here. */
+  /** Changes a moment that is in this list; other lists have others. */
   #replace(moment: DynamicInfo) {
     this.arrange((rows) => rows.map((row) => (row.id === moment.id ? moment : row)));
   }

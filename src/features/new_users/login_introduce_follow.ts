@@ -17,14 +17,14 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Others don't want to be followed by somebody without a face. */
+/** Following needs a portrait. */
 const hasPortrait = () => !!Dadavav.instance.currentLogonUser?.hasOwnPortrait;
 
-/** People who are recommended to somebody new: whom of them he greets, and whether he follows them all. */
+/** People who are recommended to a new user: he chooses whom to greet, and whether to follow all of them. */
 export class LoginIntroduceFollow extends Controller {
   isAllFollow = hasPortrait();
   readonly #selected: Set<number>;
-  /** Also on their pages, or in the rooms to which they have led him. */
+  /** Also outside of this dialog. */
   readonly #greeted = new Set<number>();
   readonly #followed = new Set<number>();
 

@@ -15,7 +15,7 @@ import { dateText } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PrivateVipManager } from './private_vip_manager';
 
-/** Ends when the vendor has the order: until then a second tap makes no other one. */
+/** Until the vendor has the order, a second tap doesn't make another one. */
 export const buyMembership = new Act(
   async (matchmaker: number, plan: number, pay: AndroidPayType, liveId: string, onOrdered: () => void) => {
     if (await AndroidPayManager.privateVipPayment(matchmaker, plan, pay, liveId)) onOrdered();
@@ -25,9 +25,9 @@ export const buyMembership = new Act(
 /** What a matchmaker's membership costs, and whether the user has it. */
 export class MembershipOffer extends Controller {
   plans: readonly PrivateVipChargeModel[] = [];
-  /** The server hasn't told them. */
+  /** The prices couldn't be loaded. */
   isMissing = false;
-  /** She sells none. */
+  /** This matchmaker sells no memberships. */
   isClosed = false;
   payType: AndroidPayType = 'weChat';
   #chosen?: number;
@@ -80,7 +80,7 @@ export class MembershipOffer extends Controller {
     return this.#membership?.exist ?? false;
   }
 
-  /** Nothing for whoever is no member. */
+  /** Empty if the user is no member. */
   get endsOn(): string {
     return this.isMember ? dateText((this.#membership?.expire ?? 0) * 1000) : '';
   }

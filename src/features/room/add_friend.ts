@@ -21,7 +21,7 @@ export async function showAddFriend(user: UserInfo, room: RoomController, fromPa
   else showToastWidget('您已添加对方为密友');
 }
 
-/** Gives whether the two are close friends now; nothing where the user didn't want to. */
+/** Gives whether the two are close friends now; undefined if the user cancelled. */
 export async function offerFriendship(user: UserInfo, room: RoomController, fromPage = 'live') {
   const give = async (gift: GiftModel) => (await giveInRoom(room, [user], gift)) === 'given';
   const isFriend = await showAddFriendDialog(user, fromPage, give);
@@ -36,7 +36,7 @@ export async function offerFriendship(user: UserInfo, room: RoomController, from
   return true;
 }
 
-/** Not women in the audience, nor where hosts take their guests to rooms for two. */
+/** Not for women in the audience, nor if the host can take guests to a room for two. */
 function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
   const me = Dadavav.instance.currentLogonUser;
   const { isUseNewTurnPrivate, convertCompanyEntryEnabled } = DorvZTConfigManager.instance;

@@ -25,13 +25,13 @@ export class LiveRoomGuideManager extends RoomFeature {
     [Kind.inviteJoinLive]: toMe((_message, { auto_invite }) => auto_invite !== 1 && this.#makeWay()),
   };
 
-  /** Nothing while nobody is to be prompted. Older prompts rest meanwhile. */
+  /** Undefined while there are no guides: then the older prompts are used. */
   config?: LiveRoomGuideConfigData;
-  /** What calls off a guide that is still to come. */
+  /** Cancels guides that are still to come. */
   readonly #timers = new Map<DialogType, () => void>();
-  /** Closes the guide in sight. What people do comes before what the app suggests. */
+  /** Closes the open guide, when something more important comes. */
   #makeWay = () => {};
-  /** Whether the guide in sight still says how things are. */
+  /** Whether the open guide still applies. */
   #holds = () => true;
 
   override async onEntered() {
@@ -58,7 +58,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     if (!this.#holds()) this.#makeWay();
   }
 
-  /** Each with the whole delay of the viewer's new situation. */
+  /** Starts each with its full delay again, since the viewer's role has changed. */
   #startAll() {
     this.#makeWay();
     this.#stopAll();
@@ -169,7 +169,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     return user && { user, index, isPaid };
   }
 
-  /** Other than the viewer. */
+  /** Undefined if that is the viewer. */
   get #womanOnMic(): UserInfo | undefined {
     const woman = this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser?.publisher;
     const isOther = !isMe(woman?.id);

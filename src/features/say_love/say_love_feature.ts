@@ -40,12 +40,12 @@ const LEVELS = 7;
  */
 export class LiveRoomSayLoveController extends RoomFeature {
   state?: LiveRoomSayLoveStateModel;
-  /** Never falls while the two are there; -1 while nothing goes on. */
+  /** Only grows while the two are there; -1 while no activity runs. */
   intimacyValue = -1;
   activityState: 'none' | 'doing' | 'playDone' | 'done' = 'none';
-  /** They have come close enough, whatever is told late. */
+  /** The goal is reached, whatever late messages say. */
   #isComplete = false;
-  /** What is to come for these two. */
+  /** Timers and questions that end when one of the two leaves. */
   #steps: (() => void)[] = [];
   #release = () => {};
 
@@ -57,7 +57,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     if (this.kind.seating !== 'pair') return;
     const listener = { onUserJoinLive: () => this.#look(), onUserOffLive: () => this.#clear() };
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
-    this.listen('update_user_select_info', () => this.#look()); // who is quick, is here before the configuration
+    this.listen('update_user_select_info', () => this.#look()); // the configuration may arrive after entering
   }
   override onMessagesMissed() {
     if (this.#isFull) void this.getActivityModel();
@@ -139,7 +139,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     if (other) void this.room.profiles.updateRelationshipWithTargetUser(other.id);
   }
 
-  /** One of the two has gone: whatever was to come for them is called off. */
+  /** One of the two has left: cancels everything that was planned for them. */
   #clear() {
     for (const callOff of this.#steps.splice(0)) callOff();
     this.#release();
@@ -240,11 +240,11 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     if (await this.mayTakeOff()) await this.room.moderation.kickUserOffLive(user);
   }
-  /** Whether the host wants a guest off the mic although that costs the two what they have reached. `why`: who goes. */
+  /** Asks the host to confirm, since it ends the activity of the two. `why`: who has to leave the mic. */
   async mayTakeOff(why?: string): Promise<boolean> {
     return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', why));
   }
-  /** Once it has ended by itself, there is nothing to ask. */
+  /** The question closes if the activity ends by itself. */
   #askToEnd(title: string, content?: string) {
     const question = { title, content, confirmText: '确认结束', cancelText: '再等等', destructive: true };
     return askedBy(

@@ -15,7 +15,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const PAGE = 20;
 
-/** Whoever leaves a list draws those behind him nearer, with the server as well: the next page begins so much earlier. */
+/** After removing somebody, the server's later rows move up: the next page begins that much earlier. */
 abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>> extends PagedRows<T, P, G> {
   protected gone = 0;
 
@@ -48,7 +48,7 @@ export type FriendPageType = keyof typeof relations;
 /** Whom the user follows, who follows him, or both. */
 export class FriendRows extends Contacts<FriendUserModel, number> {
   readonly #relation: Relation;
-  /** Friends follow each other: without that they are none. */
+  /** Friends follow each other: unfollowing ends the friendship. */
   readonly removing = this.own(
     new Act(async ({ id }: UserInfo, question: Route) => {
       if (!(await friendAction.doPostCancleFollowWithUserId(id))) return;
@@ -91,7 +91,7 @@ interface ClosePage extends Page<CloseFriend, Place> {
   about: FriendListResponse;
 }
 
-/** Whoever is a guest in a room looks as if he were live there. */
+/** A guest in a room is shown as if he were live. */
 function showInRoom(user: UserInfo) {
   const { liveinfo, inRoomInfo } = user;
   if (!liveinfo?.roomId && inRoomInfo?.roomId) user.liveinfo = LiveInfoModel.fromJson(inRoomInfo.toJson());
@@ -103,7 +103,7 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
   upperLimit = 300;
   /** As a member the user could have more. */
   needOpenVip = false;
-  /** On whose card the button that removes him is shown. */
+  /** The user whose card shows the button to remove him. */
   menuOf = 0;
 
   readonly following = this.own(

@@ -25,7 +25,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
       { to: ({ id }) => id },
     ),
   );
-  /** The server tells them as new only once. */
+  /** The server reports new ones only once. */
   #news: readonly NoticeMessageModel[] = [];
 
   override onInit() {
@@ -33,7 +33,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     this.listen('delete_dynamic_from_topic_detail', (id) => this.#leaveOut(id));
   }
 
-  /** What is new stays marked. */
+  /** The mark below the new ones stays in place. */
   #leaveOut(deleted: string) {
     const isLeft = ({ moment }: NoticeMessageModel) => moment !== deleted;
     const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));

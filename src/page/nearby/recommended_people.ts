@@ -15,14 +15,14 @@ import { readEach } from '#/utils/read_each';
 import { dateTimeText } from '#/utils/time_util';
 import './nearby_events';
 
-/** From here on the server has looked further than the user told it to. */
+/** From here on the server has searched beyond the user's own filter. */
 interface Widened {
   id: 'age_expand' | 'area_expand';
 }
 
 export type PersonOrNote = UserInfo | Widened;
 
-/** Where the server goes on. A refresh goes on there, too, and so brings others. */
+/** Where the server goes on, also for a refresh, which so brings other people. */
 interface Mark {
   page: number;
   extra: string;

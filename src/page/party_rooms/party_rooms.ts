@@ -73,7 +73,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async enter(room: RoomInfo) {
     if (this.#isEntering) return;
     if (room.status !== 1) {
-      if (room.roomId !== this.#wanted?.roomId) void this.opening.forget(); // another may wait for its host
+      if (room.roomId !== this.#wanted?.roomId) void this.opening.forget(); // the last attempt was for another room
       this.#wanted = room;
       return this.opening.open();
     }
@@ -101,7 +101,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     );
   }
 
-  /** What can't be had costs nobody the room. */
+  /** The room opens also without it. */
   async #prepare({ roomInfo }: RoomController) {
     const { roomPic, originRoomPic, auditState } = this.#cover ?? roomInfo;
     Object.assign(roomInfo, { roomPic, originRoomPic, auditState });

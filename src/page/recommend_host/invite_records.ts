@@ -13,7 +13,7 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 
 const WAY = 'invite_record';
 
-/** Who has invited the user to a room. The app counts those that he hasn't seen, so both keep one list. */
+/** Who has invited the user to a room. Shares its list with the app, which counts unread ones. */
 export class InviteRecords extends PagedRows<JoinLiveInvitation> {
   readonly #kept = JoinLiveInvitationManager.instance;
 
@@ -24,7 +24,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     this.listen('join-live-invitation-unread-count-changed', () => this.update());
   }
 
-  /** A tap while the way into another room is still going on counts for nothing. */
+  /** Taps are ignored while another room is being entered. */
   readonly open = this.own(
     new Act(async (invitation: JoinLiveInvitation, position: number) => {
       const { isRead, isRoomClosed, liveId, roomId, roomName, roomType, user } = invitation;
@@ -60,7 +60,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     return page ?? answer;
   }
 
-  /** What came before the home page began is no news, nor is what he has seen in the meantime. */
+  /** Invitations from before the start of the app count as read, as do those that the user has seen. */
   #read(json: unknown): JoinLiveInvitation[] {
     const invitation = readInvitation(json);
     if (!invitation) return [];

@@ -21,7 +21,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserDataPageState } from './user_data_state';
 
-/** Milliseconds after which the first button no longer waits for the server to say what it does best. */
+/** Milliseconds after which the first button is shown without the server's answer. */
 const PATIENCE = 1500;
 
 /** What the user is to the one on the page, and what he can do about it. */
@@ -29,9 +29,9 @@ export class ProfileRelation extends Controller {
   isKnown = false;
   /** Nothing until the server tells. */
   isFollowed?: boolean;
-  /** He may write to him without a greeting. */
+  /** The user may write without greeting first. */
   isOpen = false;
-  /** The server has proposed him to a matchmaker, who hasn't greeted him yet. */
+  /** The server has proposed this person to the matchmaker, who hasn't greeted him yet. */
   isProposed = false;
 
   readonly follow = this.own(new Act(() => this.#follow()));

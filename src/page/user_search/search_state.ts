@@ -49,7 +49,7 @@ export class SearchState extends Controller {
     const { data, errorCode, errorMsg } = await userAction.doSearchUserInfo(text);
     if (this.closed || text !== this.keyword) return;
     this.hasFailed = errorCode !== 0;
-    this.found = this.hasFailed ? [] : readEach(data, UserBase); // whom another text has found isn't the answer to this one
+    this.found = this.hasFailed ? [] : readEach(data, UserBase); // an earlier result doesn't answer this text
     this.isNobody = !this.hasFailed && !this.found.length;
     if (this.hasFailed && errorMsg) showToastWidget(errorMsg);
     this.update();

@@ -3,17 +3,17 @@ import { RoomFeature } from '#/features/room/room_feature';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import { EffectType, type GiftModelReceiver } from '../gift_dispatcher';
 
-/** How long things take on their way out, in milliseconds. */
+/** In milliseconds: how long a banner takes to leave. */
 export const LEAVING = 400;
-/** More than so many don't wait: they would tell of what is long over. */
+/** The most banners that wait: later ones would come long after the gift. */
 const MOST_WAITING = 20;
 /** A lucky box is open by then. */
 const OPENING = 2000;
 
 interface Stay {
-  /** So many milliseconds a gift stands, */
+  /** Milliseconds for which a gift is shown. */
   first: number;
-  /** and again so many from each that joins its row. Without it there are no rows. */
+  /** Milliseconds by which each further gift of a combo prolongs that. Without it there are no combos. */
   more?: number;
 }
 
@@ -21,7 +21,7 @@ interface Stay {
 export class BannerQueue extends Controller {
   current?: GiftAnimateData;
   isLeaving = false;
-  /** There are two places for banners: the upper one, and one for whoever comes while that is taken. */
+  /** Shown in the lower of the two places, because the upper one was taken. */
   isBelow = false;
   neighbour?: BannerQueue;
   readonly #waiting: GiftAnimateData[] = [];
@@ -45,7 +45,7 @@ export class BannerQueue extends Controller {
     this.update();
   }
 
-  /** Makes room for a new one. It takes the place of an earlier one of its sender, or of whatever waits longest. */
+  /** Drops one that waits: an earlier one of the same sender, or else the oldest. */
   #drop(item: GiftAnimateData) {
     const own = this.#waiting.findIndex((other) => other !== item && other.sendUserInfo?.id === item.sendUserInfo?.id);
     for (const late of this.#waiting.splice(Math.max(0, own), 1)) this.onGone(late);
@@ -74,7 +74,7 @@ export class BannerQueue extends Controller {
   }
 }
 
-/** Tags come with other people's messages: nobody counts up the row of somebody else. */
+/** Tags come from the senders' apps, so the sender is compared, too. */
 const isOneRow = (a: GiftAnimateData, b: GiftAnimateData) =>
   a.tag === b.tag &&
   a.giftModel.id === b.giftModel.id &&
@@ -83,7 +83,7 @@ const isOneRow = (a: GiftAnimateData, b: GiftAnimateData) =>
 
 /** Tells everybody in the room who gives what to whom. */
 export class RoomGiftBanners extends RoomFeature {
-  /** Gifts in a row, with their number. What people read of one comes when it is over, with its last number. */
+  /** Combo gifts, with their number. The room's messages tell of a combo once, when it is over. */
   readonly combos = this.own(
     new BannerQueue({ first: 4000, more: 5000 }, (item) => this.room.effects.showGiftAnimation(item)),
   );

@@ -17,7 +17,7 @@ import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '../gif
 import { GiftPlayer } from '../gift_player';
 import { readScrawl } from '../read_scrawl';
 
-/** So long, in milliseconds, what was said in a room comes in when somebody enters. */
+/** In milliseconds: how long earlier messages of a room keep arriving after entering it. */
 const HISTORY_COMES = 500;
 
 /** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
@@ -37,7 +37,7 @@ export class RoomEffects extends RoomFeature {
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
   readonly player = this.own(new GiftPlayer());
 
-  /** The last gift of each row that was given before the user came. */
+  /** The last gift of each combo from before the user came. */
   readonly #earlierRows = new Map<string, GiftAnimateData>();
 
   override readonly reactions: Reactions = {
@@ -55,7 +55,7 @@ export class RoomEffects extends RoomFeature {
     this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
   }
 
-  /** A gift may be told of more than once, and is given once. */
+  /** Several messages can tell of one gift. */
   async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
@@ -105,7 +105,7 @@ export class RoomEffects extends RoomFeature {
     this.showGiftAnimation(undefined, { scrawl });
   }
 
-  /** What was given in a row has no effect, and a lucky draw a line of its own. */
+  /** Combo gifts have no effect, and lucky draws a line of their own. */
   showGiftAnimation(gift: GiftAnimateData | undefined, { scrawl }: { scrawl?: Scrawl } = {}) {
     const { messageAgent } = this.room;
     if (gift && gift.giftModel.giftContinue !== 1) this.#enqueue(gift);
@@ -126,7 +126,7 @@ export class RoomEffects extends RoomFeature {
       senderAvatar,
       receiverAvatar: recipientUserInfo?.portrait,
     });
-    if (!isComing) this.room.banners.announce(giftAnimateData); // whoever pays is named, whether a film comes or not
+    if (!isComing) this.room.banners.announce(giftAnimateData); // the sender is named also if the effect is dropped
   }
 
   /** It waits for its turn among the gifts. */
@@ -139,14 +139,14 @@ export class RoomEffects extends RoomFeature {
   async play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
     const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
-    // Others needn't wait for it. In a room that has closed meanwhile the queue takes nothing.
+    // The next effect needn't wait for the download. Once the room has closed, the queue takes nothing.
     if (coming) return void coming.then(() => this.giftDispatcher.enqueue(item));
     await this.player.play(gift, item);
   }
 
   // On the user's own picture.
 
-  /** It is his camera that puts it on: the others see it with his picture. */
+  /** The receiver's own app puts it on his picture, which the others see. */
   async #wearSticker({ giftData, giftAnimateData }: QueueGiftModel) {
     const gift = giftData as GiftModel;
     const me = Dadavav.instance.currentLogonUser?.id;

@@ -16,9 +16,9 @@ export interface Candidate {
 
 /** Who gets the gifts of the panel: one for whom it was opened, or those that the user marks among the people on the mic. */
 export class GiftReceivers extends Controller {
-  /** Marked ones. By id: a record may be another by now. */
+  /** The marked users. They are compared by id, as records can be replaced. */
   sendToUsers: readonly UserInfo[] = [];
-  /** Where the gifts are for one. */
+  /** Set if the gifts are for one user. */
   target?: Candidate;
   /** Those on the mic when the panel opened, by seat; in an auction, those it is about come first. */
   candidates: readonly Candidate[];
@@ -35,7 +35,7 @@ export class GiftReceivers extends Controller {
     this.candidates = onMic;
     if (type !== OpenType.sendToDefaultUser || (!onMic.length && !mustChoose)) this.target = first;
     else if (mustChoose || !room.kind.giftsAreForHost) return;
-    // Nobody pays for somebody whom he doesn't see there.
+    // The default receiver must be visible in the list.
     else if (first && !onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...onMic];
     if (first) this.sendToUsers = [first.user];
   }
@@ -73,7 +73,7 @@ export class GiftReceivers extends Controller {
     return target ? this.candidates.filter(({ user }) => user.id !== target.user.id) : [];
   }
 
-  /** Somebody may have come to the mic since. */
+  /** Follows who has come to the mic since. */
   openChange() {
     this.candidates = this.panel.room.getOnLiveUsers().flatMap(candidateOf);
     if (!this.others.length) return showToastWidget('暂无其他麦上用户可更换');
@@ -92,7 +92,7 @@ export class GiftReceivers extends Controller {
     this.#sendTo([to.user]);
   }
 
-  /** A row of gifts is for those who got the first. */
+  /** A combo goes on for those who got its first gift. */
   #sendTo(users: readonly UserInfo[]) {
     this.panel.sending.endCombo();
     this.sendToUsers = users;
@@ -101,7 +101,7 @@ export class GiftReceivers extends Controller {
   }
 }
 
-/** Over a slow network he gets his face and gender when the panel is open already. */
+/** Over a slow network, portrait and gender arrive when the panel is already open. */
 const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
   const { publisher, pos = -1 } = seat;
   if (!publisher) return [];
@@ -118,7 +118,7 @@ const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
 const candidate = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
   user && { user, pos: room.checkUserOnLive(user.id)?.pos ?? -1 };
 
-/** While the owner of an auction is elsewhere, it is the one who leads it. */
+/** In an auction whose owner is away, the host who leads it. */
 function hostOf(room: RoomController): Candidate | undefined {
   const onMic = room.onLiveUsersController.getOnLiveHost()?.publisher;
   const isElsewhere = room.kind.hasAuction && !onMic && room.getOnLiveUsersCount() > 0;

@@ -47,7 +47,7 @@ export class RoomLiveRankManager extends RoomFeature {
     return rank;
   }
 
-  /** Whoever comes to the mic later begins with nothing, and the room's messages tell the rest. */
+  /** Loads ranks. Users who come to the mic later begin at 0, and follow the room's messages. */
   async loadUsersLiveRank(uids: readonly number[]) {
     if (!uids.length) return;
     const ask = () => activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? '');
@@ -82,14 +82,14 @@ export class RoomLiveRankManager extends RoomFeature {
     });
   }
 
-  /** A message may tell no more of somebody than what he has given. */
+  /** A message may tell only what somebody has given, and nothing else about him. */
   async #introduce(giver: GiftRankUser, rank: OnLiveUserLiveRank) {
     const user = await UserCacheManager.instance.loadUserInfo(giver.uid);
     if (user) Object.assign(giver, profileOf(user));
     rank.update();
   }
 
-  /** Nobody has got anything yet in a new broadcast. */
+  /** A new broadcast begins at 0. */
   handleRoomInfoUpdate({ liveId }: RoomInfo) {
     if (liveId === this.#liveId) return;
     this.#liveId = liveId;

@@ -9,7 +9,7 @@ import type { Reasons } from '../people/request_join_live_users';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** In milliseconds: whoever has just left the mic and wants it again may ask before his old stream has gone. */
+/** In milliseconds: a guest who asks again right after leaving the mic may still have a stream for so long. */
 const FAREWELL = 3000;
 
 /** Asking for the mic, and what the host hears of it. */
@@ -45,7 +45,7 @@ export class RoomApplying extends RoomFeature {
     if (pushTimes <= 0) showToastWidget('今天通知次数已超过上限了哦～');
   }
 
-  /** Whoever was led back to the mic may have tapped for it meanwhile. */
+  /** A request that the user made on his way back to the mic is settled. */
   override onJoinLive() {
     this.forgetApplicant(Dadavav.instance.currentLogonUser);
   }
@@ -74,7 +74,7 @@ export class RoomApplying extends RoomFeature {
   }
 
   handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
-    // Where the server keeps a queue, whoever comes has his seat from it.
+    // Where the server keeps a queue, it gives the seats.
     if (!this.room.isOwner || this.kind.hasQueue) return;
     const hear = () => this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
     if (this.room.checkUserOnLive(user.id)) this.after(FAREWELL, hear);
@@ -97,7 +97,7 @@ export class RoomApplying extends RoomFeature {
     return this.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
   }
 
-  /** Whatever came of it, he doesn't wait any more. */
+  /** The request is settled, whatever the result. */
   forgetApplicant(user: UserInfo | undefined) {
     if (!user) return;
     this.room.requestJoinLiveUsersController.removeUserById(user.id);

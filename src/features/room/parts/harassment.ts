@@ -17,11 +17,11 @@ const HOUR = 60 * MINUTE;
 const blackList = UserBlackListCacheManager.instance;
 
 /**
- * Whom the room silences or keeps out, and whom the user has on his own black list. It changes that on the server and
- * says nothing of what was done: `RoomModeration` tells the user and the room.
+ * Who is silenced in the room or kept out of it, and whom the user has blocked. Changes that on the server; telling the
+ * user and the room is up to `RoomModeration`.
  */
 export class RoomHarassmentController extends RoomFeature {
-  /** What was last known of each user, also when it has ended by now. */
+  /** The last known state of each user, which may have expired. */
   readonly banUserCache = new Map<number, RoomHarassmentUserInfo>();
   readonly kickOutUserCache = new Map<number, RoomHarassmentUserInfo>();
   readonly #caches = { mute: this.banUserCache, kick: this.kickOutUserCache };
@@ -46,7 +46,7 @@ export class RoomHarassmentController extends RoomFeature {
 
   // Asking about somebody.
 
-  /** Learns both at once. In chat rooms others keep order too, so that nothing is known for long. */
+  /** Loads both states. In chat rooms others can change them, too, so they are always loaded anew. */
   async doQueryUserHarassmentState(user: UserInfo): Promise<boolean> {
     const isKnown = this.banUserCache.has(user.id) && this.kickOutUserCache.has(user.id);
     return (isKnown && !this.kind.isKaraoke) || this.#learn(user, ['mute', 'kick']);

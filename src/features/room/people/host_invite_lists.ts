@@ -16,7 +16,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
 import { InviteList } from './invite_list';
 
-/** Where the server knows people from, by its own names. Those in the room come from nowhere. */
+/** The lists, by the server's names. Users in the room have none. */
 export type InviteSource = 'recommend' | 'group' | 'joined_live' | 'friend' | 'apprentice';
 
 /** What the statistics call the lists: for one invitation, and for many at once. */
@@ -56,11 +56,11 @@ export class RoomHostInviteListController extends Controller {
   activeInviteTotalCount = 0;
   readonly lists: Readonly<Record<InviteSource, InviteList>>;
   #recommendedAt = 0;
-  /** Until when they rest, by user id and in milliseconds of the server's clock. */
+  /** When each user can be invited again, by id and in milliseconds of the server's clock. */
   readonly #coolDowns = new Map<number, number>();
   #oneKeyInviteTimes = 0;
   #oneKeyUntil = 0;
-  /** Redraws whatever counts down. */
+  /** Redraws the countdowns. */
   readonly clock = this.own(new Clock());
   #endTick = () => {};
 
@@ -115,7 +115,7 @@ export class RoomHostInviteListController extends Controller {
     void this.lists.apprentice.refresh();
   }
 
-  /** Those of the list who can come to the mic: who is there already can't. */
+  /** Users of the list who aren't on the mic yet. */
   filterUsers<U extends UserInfo>(users: readonly U[]): U[] {
     const filter = this.selectedFilterGender;
     return users.filter(({ id, gender }) => (!filter || gender === filter) && !this.room.checkUserOnLive(id));
@@ -129,7 +129,7 @@ export class RoomHostInviteListController extends Controller {
 
   // One.
 
-  /** Whoever is in the room is asked there; the others by the server, wherever they are. */
+  /** Users in the room get a room message; the others are invited by the server. */
   readonly invitation = this.own(
     new Act((user: UserInfo, from: InviteSource | 'room') => this.#invite(user, from), { to: ({ id }) => id }),
   );
@@ -195,7 +195,7 @@ export class RoomHostInviteListController extends Controller {
     return Math.max(0, Math.ceil((this.#oneKeyUntil - Date.now()) / 1000));
   }
 
-  /** Gives how many were invited; nothing where it can't be done now, which the host sees or is told. */
+  /** Gives how many were invited; undefined if it isn't possible now, of which the host is told. */
   async inviteByOneKey(source: InviteSource): Promise<number | undefined> {
     if (this.inviteByOneKeyCountDownSeconds || (source === 'recommend' && !this.#hasQuota())) return;
     this.#startOneKeyInviteCountDown();
@@ -216,7 +216,7 @@ export class RoomHostInviteListController extends Controller {
     return count;
   }
 
-  /** It came to nothing. */
+  /** Nobody was invited: the host may try again at once. */
   #forgetOneKeyInvite(): undefined {
     this.#oneKeyInviteTimes--;
     this.#oneKeyUntil = 0;
@@ -244,7 +244,7 @@ export class RoomHostInviteListController extends Controller {
   }
 }
 
-/** A host learns it once. */
+/** Told once. */
 function explainNotices() {
   if (hasShowFirstInviteOffLineUserToast()) return;
   showToastWidget('邀请未在线用户时，邀请将以通知的形式发送给该用户。');

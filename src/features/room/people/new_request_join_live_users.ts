@@ -21,7 +21,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   requestUsers: readonly UserInfo[] = [];
   /** The server has told who waits. */
   isTold = false;
-  /** Who has come to the queue or left it while it was asked for. */
+  /** Who has joined or left the queue while it was being loaded. */
   readonly #news = new Map<number, UserInfo | undefined>();
 
   get users() {
@@ -42,7 +42,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     return this.requestUsers.findIndex(({ id }) => id === uid) + 1 || -1;
   }
 
-  /** Asks for the whole queue anew. What is known holds until the answer is there. */
+  /** Loads the whole queue again. The known one stays until the answer is there. */
   readonly getRequestUsers = shared(() => this.#load());
 
   async #load() {
@@ -98,7 +98,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
 
   // Others.
 
-  /** Only who keeps order in the room may. */
+  /** Only for users who keep order in the room. */
   async removeUserById(uid: number) {
     if (this.isInJoinRequestQueue(uid)) await this.#remove(uid, FOR_ANOTHER);
   }
