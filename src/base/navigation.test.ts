@@ -1,9 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   belowLasting,
-  goOn,
   here,
-  markPrompt,
   nav,
   openApp,
   type Route,
@@ -102,20 +100,13 @@ test('nobody waits in vain: whatever leaves the stack answers', async () => {
   expect(await Promise.all(answers)).toEqual([undefined, undefined, undefined]);
 });
 
-function prompt() {
-  void showDialog(null);
-  markPrompt(nav.current);
-}
-
 test.each([
   ['nothing has happened', () => {}, true],
   ['a dialog of his page has closed', () => nav.pop(), true],
   ['something lies over it', () => showDialog(null), false],
-  ['the house has prompted him', prompt, true],
   ['another page has opened', () => nav.push(b), false],
   ['his page has closed', () => nav.popUntil('/'), false],
   ['another page has taken its place', () => nav.reset(a), false],
-  ['he has turned to another part of the page', goOn, false],
 ])('whether the user is where he was: %s', async (_, act, expected) => {
   void nav.push(a);
   void showDialog(null);
@@ -123,15 +114,6 @@ test.each([
   const answer = whileHere(Promise.resolve('late'));
   act();
   expect([isHere(), await answer]).toEqual([expected, expected ? 'late' : undefined]);
-});
-
-test('who goes on from a page that has come by itself is there, until he leaves it', () => {
-  void nav.push(a);
-  markPrompt(nav.current);
-  const isHere = here();
-  expect(isHere()).toBe(true);
-  nav.pop();
-  expect(isHere()).toBe(false);
 });
 
 test('the history knows the page under the dialog, and nothing that has gone', () => {

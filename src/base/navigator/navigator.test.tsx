@@ -4,7 +4,6 @@ import { View } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   addLayer,
-  markPrompt,
   nav,
   OpenRoute,
   openApp,
@@ -278,20 +277,6 @@ test('a sheet whose way was cut short arrives all the same, and can be closed', 
   entranceOf(route).stopAnimation();
   wait(3000);
   expect(screen.queryByText('sheet')).toBeNull();
-});
-
-test.each([
-  ['that has come by itself takes no tap', true],
-  ['that the user has opened takes each', false],
-])('a sheet %s as it slides in', (_, isPrompt) => {
-  void showSheet(<button type="button">送花</button>);
-  if (isPrompt) markPrompt(nav.current);
-  const isCovered = () => !!document.querySelector('button ~ [aria-hidden="true"]');
-  wait(20);
-  wait(500);
-  expect(isCovered()).toBe(isPrompt);
-  wait(100);
-  expect(isCovered()).toBe(false);
 });
 
 test.each([

@@ -1,6 +1,6 @@
-import { memo, useEffect, useLayoutEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { closeAll, isPrompt, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
+import { closeAll, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
 import { Finger } from '#/base/tap_guard';
@@ -10,7 +10,7 @@ import { DialogFrame } from './dialog_frame';
 import { outOfSight } from './drawing';
 import { Guarded } from './guarded';
 import { PageFrame } from './page_frame';
-import { SheetFrame, SLIDE } from './sheet_frame';
+import { SheetFrame } from './sheet_frame';
 
 const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 
@@ -60,7 +60,6 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
 function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
   const { look } = route;
   const Frame = FRAMES[look.kind];
-  const [hasComeByItself] = useState(() => isPrompt(route));
   return (
     <RouteContext value={route}>
       <Frame route={route} above={above}>
@@ -68,11 +67,7 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
           <RouteContent route={route} />
         </Guarded>
         {/* What he is tapping as it comes up is no answer to it. */}
-        {look.kind === 'dialog' ? (
-          <FirstTaps isWanted={look.isWanted} />
-        ) : (
-          hasComeByItself && <FirstTaps after={SLIDE} />
-        )}
+        {look.kind === 'dialog' && <FirstTaps isWanted={look.isWanted} />}
       </Frame>
     </RouteContext>
   );

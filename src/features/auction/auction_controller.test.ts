@@ -6,7 +6,7 @@ import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -150,14 +150,11 @@ test('nobody is asked for his name with every bid', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
   const { heard, room, tell } = await auctionRoom();
   const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
-  const isFree = vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(false);
+  promptAtOnce();
   for (let times = 0; times < 3; times++) {
     tell(Change.bids, { bidder: people(ME) });
     await rest();
   }
-  expect(prompt).not.toHaveBeenCalled(); // he is about to bid more
-  isFree.mockReturnValue(true);
-  await vi.advanceTimersByTimeAsync(3000);
   expect(prompt).toHaveBeenCalledOnce();
   expect(heard()).toEqual([]);
 
@@ -184,7 +181,6 @@ test('whom the server keeps off the mic reads why once, and can open his microph
 
 test('whoever has left his seat without a network isn’t asked to come back to it', async () => {
   const { heard, room, tell } = await auctionRoom();
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
   const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
   record = { ...record, role: { v1: one(ME) } };
@@ -201,7 +197,6 @@ test('whoever has left his seat without a network isn’t asked to come back to 
 
 test('whoever bids after he has left a seat is silent once others have bid more, whatever the server said of the seat', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
   tell(Change.vips, { v1: one(ME) });
@@ -219,7 +214,6 @@ test('whoever bids after he has left a seat is silent once others have bid more,
 
 test('whoever loses his seat while he comes to the mic isn’t heard there', async () => {
   const { heard, room, tell } = await auctionRoom();
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
   room.publishing.isWilling = false;

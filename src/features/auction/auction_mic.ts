@@ -9,6 +9,7 @@ import { Act } from '#/control/act';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { endings } from '#/features/room/endings';
+import { prompt } from '#/features/room/prompt';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -231,6 +232,6 @@ export class AuctionMic extends RoomFeature {
     this.#promptCount++;
     const ask = () => this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
     if (showRealName) ask();
-    else this.room.attention.whenFree(ask);
+    else prompt(ask, this);
   }
 }

@@ -3,12 +3,11 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
-import { nav, openApp, showDialog } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
-import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
@@ -74,17 +73,6 @@ test('whoever comes in sees the notice, also when the first answer was lost', as
   const open = nav.stack.length;
   await later(10);
   expect([open, nav.stack.length]).toEqual([1, 2]);
-});
-
-test('who has won is shown once what lies over the room by itself has closed', async () => {
-  openApp({ '/play_room': { view: () => null } }, '/play_room');
-  const { shows } = await auctionRoom();
-  bring(() => void showDialog(null));
-  shows.show({ kind: 'sold' });
-  expect(shows.isCovered).toBe(true);
-  nav.pop();
-  await later(0);
-  expect([shows.isCovered, shows.round?.kind]).toEqual([false, 'sold']);
 });
 
 test('rewards come one after the other, and not before the hammer has fallen', async () => {

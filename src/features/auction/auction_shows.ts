@@ -1,6 +1,6 @@
-import { promptInSight } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackNotice } from '#/control/track/track_auction';
+import { prompt } from '#/features/room/prompt';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { GiftModel } from '#/model/gift';
@@ -41,8 +41,6 @@ export class AuctionShows extends RoomFeature {
   };
 
   round?: RoundShow;
-  /** A dialog covers the room: the result of the round is shown when it has closed. */
-  isCovered = false;
   /** Counts them, so that each animation starts anew. */
   count = 0;
   reward?: Reward;
@@ -61,12 +59,6 @@ export class AuctionShows extends RoomFeature {
   show(round: RoundShow) {
     this.round = round;
     this.count++;
-    const prompt = round.kind === 'countDown' ? undefined : promptInSight();
-    this.isCovered = !!prompt;
-    void prompt?.result.then(() => {
-      this.isCovered = false;
-      this.update();
-    });
     this.update();
   }
 
@@ -101,7 +93,7 @@ export class AuctionShows extends RoomFeature {
     this.#dropNotice();
     if (!isAuto) this.#openNotice();
     else if (this.room.auction?.auctionModel.notice && !getFirstAuctionRoomNotice())
-      this.#dropNotice = this.room.attention.whenFree(() => this.after(NOTICE, this.#openNotice()));
+      this.#dropNotice = prompt(() => this.after(NOTICE, this.#openNotice()), this);
   }
 
   #openNotice(): () => void {

@@ -19,7 +19,7 @@ import { Turning } from './turning';
 export function RoundShows({ room: { auctionShows: shows } }: RoomViewProps) {
   useRedraw(shows);
   const round = shows?.round;
-  if (!round || shows.isCovered) return null;
+  if (!round) return null;
   const Shown = VIEWS[round.kind];
   return <Shown key={shows.count} shows={shows} round={round} />;
 }

@@ -6,7 +6,7 @@ import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_calls';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { showQuestion } from '#/utils/dialog_util';
 import {
   hasShowCompanyCallPrivacySettingGuide,
@@ -33,7 +33,7 @@ export async function countRefusal() {
   manager.refusals++;
   const gone = new Promise<true>((done) => setTimeout(done, 300, true));
   if (!(await forSameUser(gone))) return;
-  promptWhenCalm(() => {
+  prompt(() => {
     if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
       showCompanyCallPrivacySettingGuideView(true);
   });

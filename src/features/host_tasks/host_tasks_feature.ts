@@ -76,7 +76,6 @@ export class RoomHostTasks extends RoomFeature {
     if (!this.isExplaining) return;
     saveLiveRoomRewardPlaceHold();
     this.isExplaining = false;
-    this.room.attention.prompted();
     this.update();
   };
 

@@ -1,14 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { openApp, showDialog } from '#/base/navigation';
+import { openApp } from '#/base/navigation';
 import * as alerts from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { opened } from '#/utils/dialog_util';
 import { HotPushCard, HotPushCards } from './hot_push_cards';
 
 let room: RoomController;
@@ -61,19 +60,6 @@ test('a supervisor ends it at once, and nothing runs on', async () => {
   room.hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });
   await pass(90_000);
   expect(notices()).toEqual(['督导已终止热推']);
-});
-
-test('the notice leaves an open question alone, and is dropped where the next push has begun', async () => {
-  const question = opened(() => showDialog(null));
-  room.hotPush.handleHotPushStart(now() + 1000);
-  await pass(9000);
-  expect(notices()).toEqual([]);
-  room.hotPush.handleHotPushStart(now() + 20_000);
-  question.close();
-  await pass(9000);
-  expect(notices()).toEqual([]);
-  await pass(20_000);
-  expect(notices()).toEqual(['房间热推时间已经结束']);
 });
 
 test('the next push stays, although it begins while the card of the last one goes', async () => {

@@ -20,7 +20,6 @@ export class HotPushController extends RoomFeature {
   isEnding = false;
   remainingSeconds = 0;
   #callOff = () => {};
-  #dropNotice = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.hotPushCardFinished]: toRoomOrMe((_message, { type = BY_SUPERVISOR }) => {
@@ -40,7 +39,6 @@ export class HotPushController extends RoomFeature {
     const left = endTime - Dadavav.instance.getServerTimestampInMilliseconds();
     if (left < 0) return;
     this.#callOff();
-    this.#dropNotice();
     this.remainingSeconds = Math.trunc(left / 1000);
     const end = Date.now() + this.remainingSeconds * 1000;
     this.#callOff = this.every(1000, () => {
@@ -70,7 +68,7 @@ export class HotPushController extends RoomFeature {
     this.#callOff = this.after(SLIDE, () => {
       this.isHotPushing = this.isEnding = false;
       this.update();
-      this.#dropNotice = this.room.attention.whenFree(() => this.#tell(finishedStr || '房间热推时间已经结束'));
+      this.#tell(finishedStr || '房间热推时间已经结束');
     });
   }
 

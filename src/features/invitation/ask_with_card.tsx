@@ -1,7 +1,6 @@
 import type { ReactElement } from 'react';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { thisLogin } from '#/features/login/this_login';
-import { bring } from '#/features/room/when_calm';
 import { attempt } from '#/utils/attempt';
 import { opened, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { handleShield } from './shield';
@@ -36,7 +35,7 @@ export async function askWithCard(
     dialog.close();
   };
   const view = card({ onConfirm, onRefuse: closeAs('refused') });
-  const dialog = opened(() => bring(() => showQuestion(view, look)));
+  const dialog = opened(() => showQuestion(view, look));
   const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
   callOff();

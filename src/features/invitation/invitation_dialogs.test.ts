@@ -5,7 +5,7 @@ import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
-import { here, nav, openApp, showDialog } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
@@ -107,12 +107,6 @@ test.each([
   },
 );
 
-test('whoever waits for an answer when a card comes still gets what he has tapped for', async () => {
-  const isHere = here();
-  await invite();
-  expect([cards(), isHere()]).toEqual([1, true]);
-});
-
 test('a card that is slow to come keeps others away, and does not cut its own time short', async () => {
   vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
   await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
@@ -124,47 +118,6 @@ test('a card that is slow to come keeps others away, and does not cut its own ti
   expect(cards()).toBe(1);
   await pass(1);
   expect(cards()).toBe(0);
-});
-
-test('whoever has begun something else while a card was on its way is not interrupted by it', async () => {
-  vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
-  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
-  void showDialog(null);
-  await pass(6);
-  expect(cards()).toBe(1);
-  nav.pop();
-  await pass(8);
-  expect([cards(), why]).toEqual([1, ['shown']]);
-});
-
-test('it lies over no other dialog, but comes after it, if that is soon', async () => {
-  for (const [seconds, shown] of [
-    [20, 'shown'],
-    [70, 'invite_shown'],
-  ] as const) {
-    void showDialog(null);
-    await invite();
-    await pass(seconds);
-    expect(cards()).toBe(1);
-    nav.pop();
-    await pass(3);
-    expect([cards(), why.at(-1)]).toEqual([shown === 'shown' ? 1 : 0, shown]);
-    await pass(30);
-  }
-});
-
-test.each([
-  ['is called by another woman', '/live_one_call_page'],
-  ['writes about himself', '/personal/edit'],
-  ['types who he is by his papers', '/attest/idcard'],
-] as const)('whoever %s is invited after it', async (_, page) => {
-  void nav.push(page, {} as never);
-  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
-  await pass(10);
-  expect(nav.current.name).toBe(page);
-  nav.pop();
-  await pass(3);
-  expect([cards(), why]).toEqual([1, ['shown']]);
 });
 
 test('whoever refuses often has his peace for a while', async () => {
@@ -245,9 +198,7 @@ test('only the host whom the user has asked answers him, and once: also in his p
   expect(why.at(-1)).toBe('in_silent');
   privateRoomRequests.add('room of 3', 3, 'PRIVATE');
   await answer(3);
-  expect([cards(), why.at(-1)]).toEqual([1, 'in_silent']);
-  await pass(31);
-  expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
+  expect([cards(), why.at(-1)]).toEqual([2, 'shown']);
 });
 
 test('of each room and each inviter the latest invitation is kept, the unread before the read', async () => {

@@ -2,18 +2,15 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import { RoomAgent } from '#/features/room/room_agent';
-import { FORMS } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
-import { attempt } from '#/utils/attempt';
-import { fromPageManager, isAsked, isOnPage } from '#/utils/from_page_manager';
+import { fromPageManager, isOnPage } from '#/utils/from_page_manager';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { InvitationPace } from './pace';
@@ -32,10 +29,6 @@ const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
 const NOT_SHOWN = 3;
-/** In milliseconds: an invitation that couldn't be shown for so long is dropped. */
-const PATIENCE = 60_000;
-/** Seconds without another dialog before a card comes, so that no tap hits it by mistake. */
-const CALM = 2;
 
 /** A page shows news at its upper edge, in place of a card. */
 export interface EdgeOfPage {
@@ -100,48 +93,14 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { isAwaited, messageUId, way } = invitation;
     const page = fromPageManager.firstPageRouteName;
     if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
-    const isTaken = this.isDialogShowing;
-    const reason = this.#whyNotNow(invitation, way.isPrivate) ?? (isTaken && !isAwaited ? 'invite_shown' : undefined);
+    const isTaken = this.isDialogShowing && !isAwaited;
+    const reason = this.#whyNotNow(invitation, way.isPrivate) ?? (isTaken ? 'invite_shown' : undefined);
     if (reason) return judge(messageUId, reason);
-    if (isTaken) this.#takeNext(invitation);
-    else if (isBusy()) this.#takeLater(invitation);
-    else void attempt('show an invitation', () => this.#ask(invitation));
-  }
-
-  /** If the user has begun something else while the card was loading, it is decided anew when to show it. */
-  async #ask(invitation: Invitation) {
-    const isHere = here();
-    this.isDialogShowing = true;
-    const ask = await this.whileOpen(invitationCard(invitation)).finally(() => {
-      this.isDialogShowing = false;
-    });
-    if (!ask) return;
-    if (isHere()) await this.showAlone(() => ask(this), invitation.way.isPrivate);
-    else this.#take(invitation);
-  }
-
-  #takeNext(invitation: Invitation) {
-    const stop = this.every(1000, () => {
-      if (this.isDialogShowing) return;
-      stop();
-      this.#take(invitation);
-    });
-  }
-
-  /** Waits until the user has finished what he is answering or writing, at most for `PATIENCE`. */
-  #takeLater(invitation: Invitation) {
-    this.isDialogShowing = true;
-    const since = Date.now();
-    let calm = 0;
-    const stop = this.every(1000, () => {
-      const isOver = Date.now() - since > PATIENCE;
-      calm = isBusy() ? 0 : calm + 1;
-      if (calm < CALM && !isOver) return;
-      stop();
-      this.isDialogShowing = false;
-      if (isOver) judge(invitation.messageUId, 'invite_shown');
-      else this.#take(invitation);
-    });
+    const show = async () => {
+      const ask = await this.whileOpen(invitationCard(invitation));
+      await ask?.(this);
+    };
+    void this.showAlone(show, way.isPrivate);
   }
 
   /** Somebody close to the user has opened a room or come to a mic. */
@@ -150,7 +109,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
     const edge = [...this.#edges].findLast(({ prompt }) => prompt);
-    if (this.isTooSoon() || (edge ? promptMsgQueue.length : this.isDialogShowing || isBusy()))
+    if (this.isTooSoon() || (edge ? promptMsgQueue.length : this.isDialogShowing))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (edge) {
       promptMsgQueue.push(prompt);
@@ -176,8 +135,5 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
   if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
 }
-
-/** The user is answering a dialog or filling in a form. */
-const isBusy = () => isAsked() || isOnPage(...FORMS);
 
 const isMatching = () => isOnPage(...MATCHES);

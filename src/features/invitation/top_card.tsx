@@ -28,7 +28,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
   useRedraw(cards);
   const seconds = useSecondsLeft(cards);
   const { frame, come, go } = useFromAbove(() => cards.answer('refused'));
-  const isLeaving = cards.phase === 'leaving';
+  const { isLeaving } = cards;
   useEffect(() => (isLeaving ? go(onClosed) : come()), [isLeaving, come, go, onClosed]);
 
   const { user, tag, relation, roomType, isMarked, words, refuse, accept } = card;

@@ -17,16 +17,16 @@ export function listenForNews(room?: RoomController): () => void {
   const manager = JoinLiveInvitationDialogManager.instance;
   const cards = TopCards.instance;
   const invite = (invitation: Invitation) => {
-    if (!cards.offer(invitationCard(invitation, manager), room)) judge(invitation.messageUId, 'skip_top');
+    if (!cards.offer(invitationCard(invitation, manager))) judge(invitation.messageUId, 'skip_top');
   };
   const prompt = (news: PromptMsgBase) => {
     const card = promptCard(news);
-    if (!card || !cards.offer(card, room)) forget(news);
+    if (!card || !cards.offer(card)) forget(news);
   };
   const endListening = manager.showAtEdge({ invite, prompt: room?.kind.isKaraoke ? undefined : prompt });
   return () => {
     endListening();
-    cards.close();
+    cards.answer();
   };
 }
 

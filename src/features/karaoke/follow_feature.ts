@@ -6,6 +6,7 @@ import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { untilAnswered } from '#/control/until_told';
+import { prompt } from '#/features/room/prompt';
 import { RoomFeature } from '#/features/room/room_feature';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -31,11 +32,10 @@ export class HostInfoController extends RoomFeature {
   }
 
   readonly #propose = () => {
-    this.#stopTimer = this.room.attention.whenFree(() => {
+    this.#stopTimer = prompt(() => {
       HostInfoController.attentionTipsRoomList.add(this.roomInfo.roomId ?? '');
-      this.room.attention.prompted();
       void askedBy(this, () => showAttentionRoom(this));
-    });
+    }, this);
   };
 
   async load() {

@@ -5,7 +5,7 @@ import { chatRoomAction } from '#/api/chat_room_action';
 import { roomAction } from '#/api/room_action';
 import * as alerts from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
+import { enteredRoom, promptAtOnce, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -128,8 +128,8 @@ test.each([
   follows = isFollowing;
   const ask = vi.spyOn(prompts, 'showAttentionRoom').mockResolvedValue(undefined);
   for (let visit = 0; visit < 2; visit++) {
-    const { room } = await open(owner);
-    vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+    await open(owner);
+    promptAtOnce();
     await vi.advanceTimersByTimeAsync(40_000);
     await RoomAgent.leaveAllRoom();
   }
@@ -147,8 +147,8 @@ test('whoever follows a room isn’t asked to, although the first answer about i
   follows = true;
   vi.mocked(chatRoomAction.doGetIsFollow).mockResolvedValueOnce(new ApiResponse(-1));
   const ask = vi.spyOn(prompts, 'showAttentionRoom').mockResolvedValue(undefined);
-  const { room, chatRoom } = await open(OWNER);
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  const { chatRoom } = await open(OWNER);
+  promptAtOnce();
   expect(chatRoom.hostInfo.attentionStatus).toBeUndefined();
   await vi.advanceTimersByTimeAsync(40_000);
   expect([chatRoom.hostInfo.attentionStatus, ask.mock.calls.length]).toEqual([true, 0]);

@@ -33,10 +33,6 @@ test.each([
   const list = [{ task_id: 1002 }, { task_id: 1014, object_reward: 5, process }];
   vi.spyOn(activityAction, 'doGetRewardCenter').mockResolvedValue(new ApiResponse(0, '', { list }));
   const room = await enteredRoom({ owner: ME, ...about });
-  vi.spyOn(room.attention, 'whenFree').mockImplementation((come) => {
-    come();
-    return () => {};
-  });
   const heard = [];
   for (const minutes of [3, 29, 1]) {
     await vi.advanceTimersByTimeAsync(minutes * MINUTE + 1);

@@ -38,10 +38,7 @@ export class RoomLoveFund extends RoomFeature {
     const answer = await this.whileOpen(activityAction.doGetRewardCenter());
     const funds = answer?.read(({ list }) => readEach(list, Fund));
     const fund = funds?.find(({ taskId, process }) => taskId === LOVE_FUND && !process);
-    if (!fund) return;
-    this.room.attention.whenFree(() => {
-      if (!this.#isTaken) this.#offer(fund.objectReward); // one may have come meanwhile
-    });
+    if (fund && !this.#isTaken) this.#offer(fund.objectReward); // one may have come meanwhile
   }
 
   #offer(yuan?: number) {
@@ -49,8 +46,5 @@ export class RoomLoveFund extends RoomFeature {
     this.update();
   }
 
-  readonly dismiss = () => {
-    this.room.attention.prompted();
-    this.#offer();
-  };
+  readonly dismiss = () => this.#offer();
 }

@@ -15,8 +15,8 @@ import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { prompt } from '#/features/room/prompt';
 import { jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
-import { promptWhenCalm } from '#/features/room/when_calm';
 import { RewardCard } from '#/features/tasks/custom_reward';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -32,7 +32,7 @@ const PICTURE = 'images/link_card_reward.png';
 export function rewardFirstTurn() {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   if (!isMan || !NewUserGuideManager.todayIsUserRegisterDay()) return;
-  promptWhenCalm(() => {
+  prompt(() => {
     void showQuestion(<NewUserGuideReward />);
     maidianApi.upload('male_card_show', 'visit');
   });

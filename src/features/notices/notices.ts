@@ -12,8 +12,8 @@ import { eachFreeGift } from '#/features/gifts/free_gift_controller';
 import { thisLogin } from '#/features/login/this_login';
 import { countDynamicUnread } from '#/features/moments/count_notices';
 import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_envelopes/receive_rain';
+import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
-import { promptAtHome, promptWhenCalm } from '#/features/room/when_calm';
 import { showKeyTask } from '#/features/tasks/key_task';
 import { taskPops } from '#/features/tasks/sign_in';
 import { showTaskPop } from '#/features/tasks/task_pop';
@@ -114,11 +114,11 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.taskFinish]: finishTask,
   async [Kind.signInModel]({ extra }) {
     const offer = SignTaskModel.fromJson(decodeExtraJson(extra));
-    if (await taskPops.askCanSignIn()) promptAtHome(() => taskPops.canSignIn && showTaskPop(offer));
+    if (await taskPops.askCanSignIn()) prompt(() => taskPops.canSignIn && showTaskPop(offer));
   },
   [Kind.keyTaskRemind]({ extra }) {
     const task = KeyTask.fromJson(decodeExtraJson(extra));
-    if (task.taskContent.length && !RoomAgent.getLatestJoinRoom()) promptAtHome(() => showKeyTask(task));
+    if (task.taskContent.length && !RoomAgent.getLatestJoinRoom()) prompt(() => showKeyTask(task));
   },
 };
 
@@ -145,7 +145,7 @@ function finishTask({ extra }: PrivateMessageCtrl) {
   const { taskType, jumpUri, words } = task;
   if (taskType !== 'growing') showToastWidget(words);
   emiter.emit('task-finish-tip', [task]);
-  if (taskType !== 'daily') promptWhenCalm(() => showTaskPop(task));
+  if (taskType !== 'daily') prompt(() => showTaskPop(task));
   const room = RoomAgent.getLatestJoinRoom();
   const fromUser = Dadavav.instance.currentLogonUser;
   if (!room || !fromUser) return;

@@ -8,7 +8,7 @@ import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { CornerManager } from '#/features/clubs/club_manager';
 import * as joins from '#/features/private_room/join_private_room';
 import * as mics from '#/features/room/pre_check';
-import * as calm from '#/features/room/when_calm';
+import * as prompts from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
@@ -48,13 +48,13 @@ test('a host answers who asked for her mic, unless he has come to another meanwh
 
 test('an activity is announced once its picture is there and the user is calm', async () => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
-  const whenCalm = vi.spyOn(calm, 'promptWhenCalm').mockReturnValue(undefined as never);
+  const prompt = vi.spyOn(prompts, 'prompt').mockReturnValue(() => {});
   const picture = { activity_img_url: 'http://pictures.invalid/a.png', jump_uri: 'quelvar://h/p' };
   await receive(Kind.commonActivityAlert, HOUSE);
   expect(announced).not.toHaveBeenCalled();
   await receive(Kind.commonActivityAlert, HOUSE, picture);
   expect(announced).not.toHaveBeenCalled();
-  whenCalm.mock.lastCall?.[0]();
+  prompt.mock.lastCall?.[0]();
   expect(announced.mock.calls).toEqual([
     [{ imageUrl: picture.activity_img_url, jumpUri: picture.jump_uri, openLink: expect.any(Function) }],
   ]);
@@ -109,7 +109,7 @@ test('a matchmaker hears of the rain of red envelopes also when she is back', as
   onTestFinished(() => {
     Dadavav.instance.currentLogonUser = undefined;
   });
-  const offer = vi.spyOn(calm, 'promptWhenCalm').mockReturnValue(undefined as never);
+  const offer = vi.spyOn(prompts, 'prompt').mockReturnValue(() => {});
   await receive(Kind.randomRedPacketReward, HOUSE, { activity_title: '红包雨' }, true);
   expect(offer).toHaveBeenCalledOnce();
 });

@@ -14,7 +14,7 @@ import { followLink } from '#/features/links/follow';
 import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from '#/features/match/match_results';
 import { handleResponseJoinPrivateMsgReceived } from '#/features/private_room/join_private_room';
 import { isUserOnLive } from '#/features/room/pre_check';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { userCharge } from '#/features/wallet/user_charge';
 import { decodeExtraJson } from '#/model/extra_json';
 import { fetchPicture } from '#/platform/picture';
@@ -66,5 +66,5 @@ async function showActivity(message: PrivateMessageCtrl) {
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
   const activity = { imageUrl, jumpUri, openLink: followLink };
   if (imageUrl && (await forSameUser(fetchPicture(dealWithImage(imageUrl)))))
-    promptWhenCalm(() => CommonActivityDialogUtils.showCommonActivityDialog(activity));
+    prompt(() => CommonActivityDialogUtils.showCommonActivityDialog(activity));
 }

@@ -6,7 +6,7 @@ import type { Json } from '#/base/record';
 import * as questions from '#/components/dialog/confirm_dialog';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import * as risk from '#/features/login/stopped_by_risk';
-import * as calm from '#/features/room/when_calm';
+import { promptAtOnce } from '#/features/room/test_room';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -27,7 +27,7 @@ beforeEach(() => {
   vi.spyOn(payAdapter, 'renew').mockImplementation(async () => void done.push('balance') as never);
   vi.spyOn(userAction, 'doGetCurrentUserActivityResource').mockResolvedValue(undefined);
   vi.spyOn(risk, 'isLoggedOutByRisk').mockImplementation(({ level }) => level === 3);
-  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
+  promptAtOnce();
   vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ content, confirmText }) => {
     done.push(`${content} ${confirmText}`);
     return undefined;

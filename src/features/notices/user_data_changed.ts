@@ -18,9 +18,9 @@ import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { isLoggedOutByRisk } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
+import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
 import { wearDecorations } from '#/features/room/wear_decorations';
-import { promptWhenCalm } from '#/features/room/when_calm';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -92,7 +92,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     const reached = UserLevelChangedModel.fromJson(json);
     if (!reached.medal || !room) return;
     const { showLevelUp } = await import('#/components/level/level_up_pop');
-    room.attention.afterwards(() => showLevelUp(reached));
+    prompt(() => showLevelUp(reached), room);
   },
   [Change.portrait]: ({ status = -1 }) => change({ ...portraits[status] }),
   [Change.face]({ status }) {
@@ -115,7 +115,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     return false;
   },
   [Change.speedTask]({ taskType, remainTime }) {
-    if (taskType !== undefined) promptWhenCalm(() => showSpeedTask(taskType, remainTime));
+    if (taskType !== undefined) prompt(() => showSpeedTask(taskType, remainTime));
   },
   async [Change.giftBag]({ gift }, { background_url: picture }, { pendant_title }) {
     if (!picture) return;

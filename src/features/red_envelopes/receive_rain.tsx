@@ -3,8 +3,8 @@ import { dealWithImage } from '#/base/picture_address';
 import { int, type Json, record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
+import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
-import { bring, promptWhenCalm } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { fetchPicture } from '#/platform/picture';
@@ -23,7 +23,7 @@ export async function receiveRain({ extra }: PrivateMessageCtrl) {
   const told = toldIn(extra);
   if (!told) return;
   const offer = RainOffer.fromJson(told);
-  if (await forSameUser(fetched(offer.activityImageUrl))) promptWhenCalm(() => showRedEnvelopesActivity(offer));
+  if (await forSameUser(fetched(offer.activityImageUrl))) prompt(() => showRedEnvelopesActivity(offer));
 }
 
 /** What she has caught. Only the host of a room is told, in her room. */
@@ -34,14 +34,14 @@ export async function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
   const ready = await forSameUser(Promise.all([movieOf(told), fetched(reward?.rewardImageUrl)]));
   if (!ready) return;
   const [movie] = ready;
-  promptWhenCalm(async () => {
+  prompt(async () => {
     if (movie && !(await playRedPacket(movie))) return;
     const room = RoomAgent.getLatestJoinRoom();
     if (!room) return;
     emiter.emit('show_reward_tip');
     const me = String(Dadavav.instance.currentLogonUser?.id);
     const isHost = target === me && target === String(room.roomInfo.creatorId);
-    if (isHost && reward) bring(() => showLiveRoomRedEnvelopes(reward));
+    if (isHost && reward) showLiveRoomRedEnvelopes(reward);
   });
 }
 
@@ -50,7 +50,7 @@ export async function receiveNoReward({ extra }: PrivateMessageCtrl) {
   const told = toldIn(extra);
   const movie = told && (await forSameUser(movieOf(told)));
   if (!movie) return;
-  promptWhenCalm(() => {
+  prompt(() => {
     void playRedPacket(movie);
     const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
     if (seat && seat.publisher?.id === seat.roomInfo?.creatorId) emiter.emit('show_reward_tip');

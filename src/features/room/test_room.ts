@@ -18,6 +18,7 @@ import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
 import type { Stream, StreamPublisher } from '#/platform/stream/types';
 import * as toasts from '#/utils/toast/toast_util';
+import * as prompts from './prompt';
 import { RoomAgent } from './room_agent';
 import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -153,3 +154,10 @@ export function testServices() {
   });
   return { server, said, toast };
 }
+
+/** Whatever waits for a free moment comes at once. */
+export const promptAtOnce = () =>
+  vi.spyOn(prompts, 'prompt').mockImplementation((show) => {
+    show();
+    return () => {};
+  });

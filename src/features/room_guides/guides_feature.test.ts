@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
-import { here, nav, openApp, showSheet } from '#/base/navigation';
+import { nav, openApp, showSheet } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { RoomAttention } from '#/features/room/parts/attention';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
@@ -59,7 +58,7 @@ beforeEach(() => {
       otherGifts: [new GiftModel()],
     }),
   );
-  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
+  promptAtOnce();
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
@@ -118,17 +117,6 @@ test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
   expect(seen).toEqual(expected);
 });
 
-test('what comes due while he does something else waits, and comes only if it still fits', async () => {
-  const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false);
-  const room = await enter();
-  await wait(45);
-  room.actionAgent.isFollow = true;
-  expect(seen).toEqual([]);
-  isFree.mockReturnValue(true);
-  await wait(3);
-  expect(seen).toEqual(['mic']);
-});
-
 test('on the mic times begin anew, and nobody is invited to it', async () => {
   const room = await enter();
   await wait(15);
@@ -185,15 +173,6 @@ test.each([
   await room.publishing.startSelfPublish('mine', 2, 'guest', true);
   await watch(40);
   expect(seen).toEqual(gifts);
-});
-
-test('whoever waits for an answer when a guide comes still gets what he has tapped for', async () => {
-  openApp({ '/index': { view: () => null } }, '/index');
-  vi.mocked(dialogs.showFollowBottomDialog).mockImplementation(() => showSheet(null));
-  await enter();
-  const isHere = here();
-  await wait(21);
-  expect([nav.stack.length, isHere()]).toEqual([2, true]);
 });
 
 test('a guide closes when the seat, or the woman, that it speaks of is gone', async () => {

@@ -3,10 +3,10 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
 import { untilTold } from '#/control/until_told';
+import { prompt } from '#/features/room/prompt';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
-import { bring } from '#/features/room/when_calm';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -86,22 +86,16 @@ export class LiveRoomGuideManager extends RoomFeature {
     this.#timers.get(type)?.();
     this.#timers.set(
       type,
-      this.after(seconds * 1000, () => this.#come(type)),
+      this.after(seconds * 1000, () => {
+        const stop = prompt(() => void attempt(`guide to ${type}`, () => this.#come(type)), this);
+        this.#timers.set(type, stop);
+      }),
     );
   }
 
-  /** While he does something else it waits, and then comes only if it still fits. */
-  #come(type: DialogType) {
-    const show = async () => {
-      const [now, dialogs] = await Promise.all([this.#situation(), import('./guide_dialogs')]);
-      if (!this.#fits(type, now)) return;
-      if (this.room.attention.isFree) await bring(() => this.#show[type](now, dialogs));
-      else this.#come(type);
-    };
-    this.#timers.set(
-      type,
-      this.room.attention.whenFree(() => void attempt(`guide to ${type}`, show)),
-    );
+  async #come(type: DialogType) {
+    const [now, dialogs] = await Promise.all([this.#situation(), import('./guide_dialogs')]);
+    if (this.#fits(type, now)) await this.#show[type](now, dialogs);
   }
 
   #fits(type: DialogType, now: Situation): boolean {

@@ -2,7 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import { nav } from '#/base/navigation';
 import { untilAnswered } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
-import { promptAtHome } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 
 /** Whether the user is a promoter: somebody whom the house pays for telling others of it. */
 export class PromoteSystemManager {
@@ -23,7 +23,7 @@ export class PromoteSystemManager {
     this.isPromoteUser = true;
     if (!this.isNewRegistered) return;
     this.isNewRegistered = false;
-    promptAtHome(() => void nav.push('/personal/wallet', { is_promote_user: true }));
+    prompt(() => void nav.push('/personal/wallet', { is_promote_user: true }));
   }
 
   /** At logout. */

@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Backdrop } from '#/components/backdrop';
 import { Act } from '#/control/act';
+import { prompt } from '#/features/room/prompt';
 import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { AudioUtil } from '#/utils/audio_util';
@@ -110,9 +111,8 @@ export class SongLayers extends Controller {
     this.#hide();
   }
 
-  /** Tells whose song begins. Whatever somebody does meanwhile, he can go on; no prompt covers it. */
+  /** Tells whose song begins. What lies below can still be used. */
   playStartShowDialog(song?: LiveRoomMusicianSingModel) {
-    this.room.attention.prompted();
     this.#beginning();
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
     this.#beginning = close;
@@ -141,7 +141,7 @@ export class SongLayers extends Controller {
       });
     const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
     let callOff = this.after(guides[type].delay, () => {
-      if (isInRoom) callOff = this.room.attention.whenFree(come);
+      if (isInRoom) callOff = prompt(come, this);
       else if (isHere()) come();
     });
     return this.atClose(() => {
@@ -160,7 +160,6 @@ export class SongLayers extends Controller {
     };
     this.#show(<LiveRoomRequestMusicGuide type={type} top={top} onAccept={then(onAccept)} onPress={then(onGone)} />);
     saveLiveSevenRoomMusicGuideStatus(type);
-    this.room.attention.prompted();
     const shown = this.#shown;
     return () => this.#shown === shown && this.#hide();
   }

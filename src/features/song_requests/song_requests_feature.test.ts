@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { liveRoomRequestMusicAction as api, SongChange } from '#/api/live_room_request_music_action';
-import { openApp, showDialog } from '#/base/navigation';
+import { showDialog } from '#/base/navigation';
 import * as dialog from '#/components/dialog/confirm_dialog';
 import * as conn from '#/control/sdk/conn_sdk';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -130,16 +130,6 @@ test('whoever helps a singer to the first place pays for her song, also for one 
   const open = vi.spyOn(room.gifts, 'handleOpenGiftWallToSendGiftToUser').mockReturnValue(undefined as never);
   await songs.helpToFirst(new UserInfo({ id: 6 }));
   expect(open.mock.calls[0]?.[1]?.songModel).toMatchObject({ recordId: '新', opType: SongPayment.jump });
-});
-
-test('what prompts a listener by itself leaves him in peace while a song begins', async () => {
-  openApp({ '/seven_kingdom_room': { view: () => null } }, '/seven_kingdom_room');
-  Dadavav.instance.appLifecycleState = 'resumed';
-  const { room } = await begin();
-  await vi.advanceTimersByTimeAsync(20_000);
-  expect(room.attention.isFree).toBe(true);
-  say(106, { type: 1, song_info: song('一').toJson() });
-  expect(room.attention.isFree).toBe(false);
 });
 
 test('a song that begins without its name leaves the one that is known', async () => {

@@ -11,7 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { Card, CardHead } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
-import { promptAtHome } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { setUpdateDialogPopLastTime } from '#/utils/prefs/login';
@@ -24,7 +24,7 @@ let isLetPast = false;
 export async function offerUpdate() {
   if (isLetPast || !(await AutoUpdate.canPopUpdateDialog())) return;
   if (AutoUpdate.isForeUpdate) await showUpdateDialog();
-  else promptAtHome(showUpdateDialog);
+  else prompt(showUpdateDialog);
 }
 
 /** `manual`: the user has asked for it. */

@@ -8,7 +8,7 @@ import { CloseCorner } from '#/components/close_corner';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { followLink } from '#/features/links/follow';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
 import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
@@ -24,7 +24,7 @@ export async function showTaskCenterIntroduce() {
   if (daysSince(registerTime) > 0 || !registerUserShowTaskCenter()) return;
   const picture = dealWithImage(tasks.bgUrl);
   if (!(await forSameUser(fetchPicture(picture)))) return;
-  promptWhenCalm(() => {
+  prompt(() => {
     if (!registerUserShowTaskCenter()) return; // another page was faster
     saveRegisterUserShowTaskCenter();
     void showQuestion(<NewUserTaskCenterIntroduce picture={picture} link={tasks.jumpUri} />);

@@ -3,7 +3,7 @@ import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
 import { agesOf } from '#/components/answers/ages';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import * as calm from '#/features/room/when_calm';
+import { promptAtOnce } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -79,7 +79,7 @@ test('offers another province once, and only where it is news', async () => {
   const located = (province: string) => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
-  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void come());
+  promptAtOnce();
   const shown = vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {

@@ -3,8 +3,8 @@ import { announce } from '#/api/request';
 import { nav } from '#/base/navigation';
 import { type AgeRange, agesSoughtBy, agesText } from '#/components/answers/ages';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { prompt } from '#/features/room/prompt';
 import { HOME } from '#/features/room/room_pages';
-import { promptAtHome } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import {
@@ -70,7 +70,7 @@ export const SelectAgeAndAreaManager = {
    */
   switchChangeLocation(home: string) {
     const located = getProvince(LocationUtil.lastUpdatedLocation?.province);
-    if (!isAsked && home !== UNKNOWN && provinces.has(located)) promptAtHome(() => offerProvince(located, home));
+    if (!isAsked && home !== UNKNOWN && provinces.has(located)) prompt(() => offerProvince(located, home));
   },
 };
 

@@ -1,9 +1,9 @@
 import { showPopAdPage } from '#/components/dialog/picture_pops';
-import { promptAtHome } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { userCharge } from '#/features/wallet/user_charge';
 
 /** An app store's promotion has led the user here: shows him what a first recharge brings, if he has made none. */
 export async function offerFirstCharge() {
   await userCharge.judgeUserFirstCharge();
-  if (userCharge.isFirstCharge) promptAtHome(() => void showPopAdPage());
+  if (userCharge.isFirstCharge) prompt(() => void showPopAdPage());
 }

@@ -2,9 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { newUserGuideAction } from '#/api/new_user_guide';
-import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import { nav, openApp, showDialog } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
 import * as cards from '#/features/new_users/mic_cards';
@@ -38,35 +37,21 @@ test.each([
 });
 
 test.each([
-  ['now', [0], 1, { rooms: 1, he: 1 }],
-  ['now, though the first answer was lost', [-1, 1405], 1, { rooms: 1, he: 1 }],
-  ['now, and uses it in a room before he comes home', [0], 0, { rooms: 1, he: 0 }],
-  ['before', [1405], 1, { rooms: 0, he: 0 }],
-])(
-  'a man has got his card of the second day %s: so often he and his room hear of it',
-  async (_, codes, held, times) => {
-    Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender: Gender.male });
-    vi.spyOn(NewUserGuideManager, 'todayIsNextDay').mockReturnValue(true);
-    vi.spyOn(NewUserGuideManager, 'isGetLinkCard').mockResolvedValue(false);
-    vi.spyOn(roomAction, 'doGetLinkCardCount').mockImplementation(async () => {
-      void showDialog(null); // another prompt, which he closes
-      const other = nav.current;
-      setTimeout(() => other.close(), 1000);
-      return held;
-    });
-    let shown = 0;
-    vi.spyOn(cards, 'showGetMaleCard').mockImplementation(async () => {
-      if (nav.current.isPage) shown++; // not over the other one
-    });
-    const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
-    const told = vi.fn();
-    emiter.on('refresh_link_card', told);
-    for (const code of codes) claimed.mockResolvedValueOnce(new ApiResponse(code));
-    void checkSignIn();
-    await vi.advanceTimersByTimeAsync(5000);
-    await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(10_000);
-    emiter.off('refresh_link_card', told);
-    expect({ rooms: told.mock.calls.length, he: shown }).toEqual(times);
-  },
-);
+  ['now', [0], 1],
+  ['now, though the first answer was lost', [-1, 1405], 1],
+  ['before', [1405], 0],
+])('a man has got his card of the second day %s: so often he and his room hear of it', async (_, codes, times) => {
+  Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender: Gender.male });
+  vi.spyOn(NewUserGuideManager, 'todayIsNextDay').mockReturnValue(true);
+  vi.spyOn(NewUserGuideManager, 'isGetLinkCard').mockResolvedValue(false);
+  const shown = vi.spyOn(cards, 'showGetMaleCard').mockResolvedValue(undefined);
+  const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
+  const told = vi.fn();
+  emiter.on('refresh_link_card', told);
+  for (const code of codes) claimed.mockResolvedValueOnce(new ApiResponse(code));
+  void checkSignIn();
+  await vi.advanceTimersByTimeAsync(5000);
+  await vi.dynamicImportSettled();
+  emiter.off('refresh_link_card', told);
+  expect([told.mock.calls.length, shown.mock.calls.length]).toEqual([times, times]);
+});

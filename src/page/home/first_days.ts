@@ -2,15 +2,14 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
-import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilAnswered } from '#/control/until_told';
 import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
+import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
-import { promptAtHome } from '#/features/room/when_calm';
 import { showTaskCenterIntroduce } from '#/features/tasks/task_introduction';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -54,13 +53,9 @@ async function giveMicCard() {
   if (answer.errorCode !== 0 && !isClaimed) return toastFailure(answer);
   emiter.emit('refresh_link_card'); // whoever is in a room by now comes to its mic with it
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
-  promptAtHome(async () => {
-    if (!(await roomAction.doGetLinkCardCount(0))) return; // he has used it there
-    // Another prompt may have come meanwhile.
-    promptAtHome(() => {
-      void showGetMaleCard();
-      maidianApi.upload('card_pop_show', 'click');
-    });
+  prompt(() => {
+    void showGetMaleCard();
+    maidianApi.upload('card_pop_show', 'click');
   });
 }
 
@@ -72,7 +67,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
   const people = answer.readOr([], ({ list }) => readEach(list, UserInfo));
   if (!people.length) return;
   const { showIntroduceFollowDialog } = await import('#/features/new_users/introduce_follow_dialog');
-  promptAtHome(() => {
+  prompt(() => {
     if (!todayIsShowNewUserIntroduceFollow()) return; // another home page was faster
     saveTodayIsShowNewUserIntroduceFollow();
     void showIntroduceFollowDialog(people);
@@ -84,6 +79,6 @@ export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
     if (!(await forSameUser(areRecommendedGreeted()))) return;
     const { showUploadAvatarSuccessTip } = await import('#/features/new_users/upload_avatar_success_tip');
-    if (!RoomAgent.getLatestJoinRoom()) promptAtHome(() => void showUploadAvatarSuccessTip(greeted));
+    if (!RoomAgent.getLatestJoinRoom()) prompt(() => void showUploadAvatarSuccessTip(greeted));
   });
 }

@@ -3,9 +3,9 @@ import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
+import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
 import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
-import { promptWhenCalm } from '#/features/room/when_calm';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
@@ -14,7 +14,7 @@ export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await untilTold(thisLogin(), () => findUnfinished(live));
   if (!room || room.kind.isCall) return false; // a call is over
-  promptWhenCalm(() => ask(room));
+  prompt(() => ask(room));
   return true;
 }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import * as pops from '#/components/dialog/picture_pops';
-import * as calm from '#/features/room/when_calm';
+import { promptAtOnce } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as pictures from '#/platform/picture';
@@ -22,7 +22,7 @@ beforeEach(async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
   await files.remove(`${files.documents}/PopWindow`);
   vi.spyOn(pops, 'showPopPageView').mockImplementation(async ({ imageUrl }) => void shown.push(imageUrl.slice(-5, -4)));
-  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void come());
+  promptAtOnce();
   vi.spyOn(activityAction, 'doGetPopWindowList').mockResolvedValue(
     new ApiResponse(0, '', { pop_window: [window(1, 1), window(2, 2)] }),
   );
@@ -46,14 +46,4 @@ test('a broken picture holds back only its own announcement', async () => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   await showPopWindow();
   expect(shown).toEqual(['2', '2', '1']);
-});
-
-test('announces nothing over what the user has opened meanwhile', async () => {
-  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
-  const waiting: (() => unknown)[] = [];
-  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void waiting.push(come));
-  await showPopWindow();
-  expect(shown).toEqual([]);
-  for (const come of waiting) come();
-  expect(shown).toEqual(['1']);
 });

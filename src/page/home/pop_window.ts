@@ -5,7 +5,7 @@ import { showPopPageView } from '#/components/dialog/picture_pops';
 import { untilAnswered } from '#/control/until_told';
 import { followLink } from '#/features/links/follow';
 import { thisLogin } from '#/features/login/this_login';
-import { promptAtHome } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
 import { fetchPicture } from '#/platform/picture';
@@ -22,7 +22,7 @@ export async function showPopWindow() {
   const first = await forSameUser(firstOf(windows));
   if (!first) return;
   const { counts, ...window } = first;
-  promptAtHome(() => {
+  prompt(() => {
     void PopWindowStorage.writePopWindowToFile(counts);
     void showPopPageView({ ...window, openLink: followLink });
   });

@@ -14,8 +14,6 @@ export class LiveEvents extends Controller {
     this.listen('morva_pay_callback', () => whenCredited(this, () => room.micCard.count())); // a gift bag has some
     this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive({ manual: true }));
     if (room.role === 'host')
-      this.listen('show_new_year_dialog', ({ reward_round }) =>
-        room.attention.whenFree(() => void roomViews.showHostReward(reward_round)),
-      );
+      this.listen('show_new_year_dialog', ({ reward_round }) => void roomViews.showHostReward(reward_round));
   }
 }

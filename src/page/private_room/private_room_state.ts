@@ -38,9 +38,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     fitPictures(this.room, windowInFrame);
     if (this.room.role === 'host') {
       this.own(new MicRequests(this));
-      this.listen('show_new_year_dialog', ({ reward_round }) =>
-        this.room.attention.whenFree(() => void roomViews.showHostReward(reward_round)),
-      );
+      this.listen('show_new_year_dialog', ({ reward_round }) => void roomViews.showHostReward(reward_round));
     }
     super.onInit();
     const { hostLiveSummary } = this.props;

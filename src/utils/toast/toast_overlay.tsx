@@ -54,8 +54,6 @@ const toasts = new Obs<readonly Toast[]>([]);
 /** Of calls: they lie over everything else that is told. */
 export const CALL_GROUP = '_toastCallKey';
 const isCall = ({ options }: Toast) => options.groupKey === CALL_GROUP;
-/** One rings, and waits for the user's answer. */
-export const isCallShown = () => toasts.value.some(isCall);
 
 /** Shows a toast. Others of its group leave: there is one at a time. */
 export function showToast(options: ToastOptions) {

@@ -1,3 +1,4 @@
+import { prompt } from '#/features/room/prompt';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { giftBags } from './new_user_introduce_manager';
 
@@ -12,7 +13,7 @@ export class RoomGiftBag extends RoomFeature {
     this.after(AFTER_PICTURES, () => void giftBags().load());
     this.#callOff = this.after(STAYED, () => {
       const offer = () => void giftBags().showNewUserIntroduceGiftBag('inLiveRoom');
-      this.#callOff = this.room.attention.whenFree(offer);
+      this.#callOff = prompt(offer, this);
     });
   }
   override onLeaving() {
@@ -23,6 +24,5 @@ export class RoomGiftBag extends RoomFeature {
   async open() {
     this.#callOff();
     await giftBags().showFromButton();
-    this.room.attention.prompted();
   }
 }

@@ -25,12 +25,9 @@ interface Bought {
 
 /** The user has bought the bag of gifts for new men. */
 export async function showBuyGiftBagSuccessPage({ background, gift }: Bought) {
-  const attention = RoomAgent.getLatestJoinRoom()?.attention;
-  attention?.prompted(); // nothing else comes before the picture
   const picture = dealWithImage(background);
   if (await fetchPicture(picture)) await showQuestion(<NewUserIntroduceSuccessPage picture={picture} gift={gift} />);
   else showToastWidget(IN_BACKPACK);
-  attention?.prompted();
 }
 
 const IN_BACKPACK = '礼物已收入至背包';

@@ -6,7 +6,6 @@ import { fetchImg } from '#/base/views/img';
 import { trackNewBagShow } from '#/control/track/track_personal';
 import { untilTold } from '#/control/until_told';
 import { RoomAgent } from '#/features/room/room_agent';
-import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { NewUserGiftBagItem } from '#/model/new_user';
@@ -110,7 +109,7 @@ class NewUserIntroduceManager extends Controller {
     if (!isThere || !this.#mayShow(where)) return;
     if (!bag) return void (bag === undefined && !isDue && toastNoAnswer());
     count?.();
-    await bring(() => this.#open(bag, look));
+    await this.#open(bag, look);
   }
 
   /** All of it stands on that. */

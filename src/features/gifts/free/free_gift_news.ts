@@ -1,9 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { RoomAgent } from '#/features/room/room_agent';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { prompt } from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { newUserMaleShowGift, saveNewUserMaleShowGift } from '#/utils/prefs/new_user';
@@ -24,16 +22,12 @@ export async function enterMessageTabShowReward(): Promise<boolean> {
   const count = answer?.read(({ num }) => Number(num));
   if (!count || count < 0) return false;
   saveNewUserMaleShowGift();
-  promptWhenCalm(() => void showNewUserMaleGiftPop(count));
+  prompt(() => void showNewUserMaleGiftPop(count));
   return true;
 }
 
 /** A woman has answered the gift of a new man. Both are told. */
 export function updateFemaleGetGiftsProgress() {
   emiter.emit('update_male_msg_state');
-  if (Dadavav.instance.currentLogonUser?.gender !== Gender.female) return;
-  const show = () => void showRewardGiftReceivedDialog();
-  const isInChat = nav.current.isPage && !!Dadavav.instance.currentImScreenUser && !RoomAgent.getLatestJoinRoom();
-  if (isInChat) show();
-  else promptWhenCalm(show);
+  if (Dadavav.instance.currentLogonUser?.gender === Gender.female) void showRewardGiftReceivedDialog();
 }

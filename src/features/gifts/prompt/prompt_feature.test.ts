@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { RoomAttention } from '#/features/room/parts/attention';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { JoinRoomConfigModel, LiveRoomConfigGiftModel, LiveRoomConfigModel } from '#/model/live_room_config';
@@ -20,7 +19,7 @@ beforeEach(() => {
   testPhone();
   testServices();
   shown = 0;
-  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
+  promptAtOnce();
   vi.spyOn(tip, 'showGiftTip').mockImplementation(() => void shown++);
 });
 afterEach(async () => {
@@ -102,16 +101,9 @@ test('the time begins anew on the mic, and ends with it', async () => {
   expect(shown).toBe(1);
 });
 
-test('it waits while he does something else, and rests where guides are on', async () => {
+test('it rests where guides are on', async () => {
   const { room, wait } = await enter();
-  const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false);
+  room.guides.config = new LiveRoomGuideConfigData();
   await wait(90);
   expect(shown).toBe(0);
-  isFree.mockReturnValue(true);
-  await wait(2);
-  expect(shown).toBe(1);
-  room.guides.config = new LiveRoomGuideConfigData();
-  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
-  await wait(90);
-  expect(shown).toBe(1);
 });

@@ -1,3 +1,4 @@
+import { prompt } from '#/features/room/prompt';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -34,7 +35,7 @@ export class RoomGiftPrompt extends RoomFeature {
     if (!isMan || this.room.role === 'host' || !this.kind.hasMatchmaker) return;
     if (delayDuration <= 0 || getGiftPrompts() >= count) return;
     this.#disarm = this.after(delayDuration * 1000, () => {
-      this.#disarm = this.room.attention.whenFree(() => this.#offer(count));
+      this.#disarm = prompt(() => this.#offer(count), this);
     });
   }
 

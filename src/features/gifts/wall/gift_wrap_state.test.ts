@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { giftAction } from '#/api/gift_action';
 import { AllGifts } from '#/api/gift_lists';
 import { emiter } from '#/base/events';
-import { RoomAttention } from '#/features/room/parts/attention';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, stream, testServices } from '#/features/room/test_room';
@@ -180,8 +179,7 @@ test('no tab says that there are no gifts before the server has, which is asked 
   expect(phases()).toEqual(['loaded', 'loaded', 'loaded', 'loaded']);
 });
 
-test('the panel opens by itself once, unless the user was quicker, and not while he does something else', async () => {
-  const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false);
+test('the panel opens by itself once, unless the user was quicker', async () => {
   const room = await enter([HOST]);
   const { gifts: wall } = room;
   wall.autoOpenGiftWrap(9, 100);
@@ -197,9 +195,6 @@ test('the panel opens by itself once, unless the user was quicker, and not while
   expect(wall.isOpen).toBe(false);
   wall.autoOpenGiftWrap(Tab.normal, 100, 18);
   await vi.advanceTimersByTimeAsync(200);
-  expect(wall.isOpen).toBe(false);
-  isFree.mockReturnValue(true);
-  await vi.advanceTimersByTimeAsync(3000);
   const payload = wall.giftWallOpenPayload;
   expect(payload && open(room, payload.giftWallOpenType, payload).gift?.id).toBe(18);
 });

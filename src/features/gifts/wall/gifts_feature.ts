@@ -72,9 +72,7 @@ export class RoomGifts extends RoomFeature {
     this.#stopWaiting();
     const giftWallOpenType = selectGiftId > 0 ? OpenType.sendToHost : OpenType.sendToDefaultUser;
     const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId };
-    this.#stopWaiting = this.after(delay, () => {
-      this.#stopWaiting = this.room.attention.whenFree(() => this.#open(payload));
-    });
+    this.#stopWaiting = this.after(delay, () => this.#open(payload));
   }
 
   /** Over whatever page is open. */

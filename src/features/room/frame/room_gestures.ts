@@ -18,7 +18,6 @@ export function useRoomGestures(page: RoomPageState): GestureResponderHandlers {
     let scrolls = false;
     return PanResponder.create({
       onStartShouldSetPanResponderCapture: (event) => {
-        page.room.attention.touched();
         scrolls = scrollsUnder(event); // also once it has reached the end of what it scrolls
         return false;
       },

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { nav, openApp, showSheet } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { pushBare } from '#/base/test_pages';
 import * as alert from '#/components/dialog/confirm_dialog';
@@ -10,7 +10,6 @@ import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
-import { roomViews } from '../shown_later';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
 
 /** Where everybody lands when a room is over, and what he is told. */
@@ -112,16 +111,6 @@ test('a guest is asked about the host, with the time that he was there', async (
   void closed(await inRoom('LIVE', 'guest'));
   await vi.waitUntil(() => args());
   expect(args()).toMatchObject({ show_host_evaluation: true, onlive_time_in_seconds: 60 });
-});
-
-test('a guest who is taken off the mic is asked about the host once he looks at the room again', async () => {
-  const room = await inRoom('LIVE', 'guest');
-  const ask = vi.spyOn(roomViews, 'askForEvaluation').mockResolvedValue();
-  void showSheet(null); // he buys diamonds, so that he can stay
-  await room.moderation.handleHostKickUserOffLive(ME);
-  expect([room.role, ask.mock.calls]).toEqual(['audience', []]);
-  nav.current.close();
-  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(room.roomInfo, 60));
 });
 
 test.each([

@@ -188,19 +188,6 @@ test('a guest who has come in with his seat is left alone when he steps down', a
   expect(invited()).toEqual([]);
 });
 
-test('whoever is about to give something reads of the host’s invitation afterwards', async () => {
-  const { attention, gifts, invitations } = await open();
-  const isGiving = vi.spyOn(gifts, 'isOpen', 'get').mockReturnValue(true);
-  vi.spyOn(attention, 'isFree', 'get').mockImplementation(() => !gifts.isOpen);
-  const show = vi.spyOn(invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
-  await invitations.onInviteJoinLive(new UserInfo({ id: HOST }), false);
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(show).not.toHaveBeenCalled();
-  isGiving.mockReturnValue(false);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(show).toHaveBeenCalledOnce();
-});
-
 test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => unknown, isOver: boolean]>([
   ['the user is there by another way', false, (room) => room.tell('onJoinLive'), true],
   ['the seat that was free for him is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 2)), true],

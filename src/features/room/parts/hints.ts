@@ -21,9 +21,7 @@ export class RoomHints extends RoomFeature {
     const isManOnMic = this.room.role === 'guest' && Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!isManOnMic || !this.kind.hasMatchmaker) return;
     this.#cancelOffer();
-    this.#cancelOffer = this.after(HALF_AN_HOUR, () => {
-      this.#cancelOffer = this.room.attention.whenFree(() => void this.#offerPrivateRoom());
-    });
+    this.#cancelOffer = this.after(HALF_AN_HOUR, () => void this.#offerPrivateRoom());
   }
 
   override onOffLive() {

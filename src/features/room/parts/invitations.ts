@@ -33,7 +33,6 @@ export class RoomInvitations extends RoomFeature {
   readonly #areTooMany = tooOften<'cards'>({ most: 6, within: 60_000 });
   isInviteJoinLiveDialogShowing = false;
   isAutomaticInvite = false;
-  #stopWaiting = () => {};
   #closeCard = () => {};
   /** The open card was sent automatically because a seat was free. */
   #isForFreeSeat = false;
@@ -87,10 +86,7 @@ export class RoomInvitations extends RoomFeature {
     const { requestJoinLiveUsersController: applicants } = this.room;
     const isUnheard = !autoInvite && !!applicants.checkCurrentUserHasRequestToJoinLive(); // otherwise the host would have let him in
     if (isUnheard) return void applicants.askAgain({ beInvitedByHost: true });
-    const show = () => this.room.role === 'audience' && this.showInviteJoinLiveAlertDialog(sender, autoInvite);
-    if (!autoInvite) return void (this.room.gifts.isOpen ? this.room.attention.whenFree(show) : show());
-    this.#stopWaiting();
-    this.#stopWaiting = this.room.attention.whenFree(() => this.room.applying.hasSeatToPropose && show());
+    this.showInviteJoinLiveAlertDialog(sender, autoInvite);
   }
 
   /** Shows one card at a time, and none if the user has already asked for the mic. */
@@ -126,7 +122,6 @@ export class RoomInvitations extends RoomFeature {
       onRefuse: () => trackInviteClickRefuse(about(this.roomInfo.creatorId)),
       onDismiss: () => {
         this.isInviteJoinLiveDialogShowing = false;
-        if (autoInvite) this.room.attention.prompted();
         this.#closeCard();
       },
     });

@@ -239,18 +239,11 @@ export class RoomMic extends RoomFeature {
 
     this.explain(why);
     if (!why.skipUploadEvent) this.trackOffLive(seconds, why);
-    const evaluation = mayEvaluate && this.#askForEvaluation(seconds);
+    const evaluation = mayEvaluate && roomViews.askForEvaluation(this.roomInfo, seconds);
     if (this.kind.way !== 'live' || !leaving || why.skipGuestOffLivePostProcess) return;
     void Promise.all([leaving, evaluation]).then(([answer]) => {
       if (answer?.read(({ first_link }) => first_link === 1)) emiter.emit('first_turn_over');
     });
-  }
-
-  /** Whoever was taken off may be paying to come back, or read why. */
-  #askForEvaluation(seconds: number) {
-    const ask = () => roomViews.askForEvaluation(this.roomInfo, seconds);
-    if (nav.current.name === this.kind.page) return ask();
-    this.room.attention.whenFree(() => void (this.room.role === 'audience' && ask())); // back there he is asked later
   }
 
   trackOffLive(seconds: number, { kickOffLiveByAdmin, kickOffLiveByHost }: OffLive = {}) {

@@ -69,12 +69,8 @@ test.each<[string, ('back_from_elsewhere' | 'live_card_pay_callback')[]]>([
   for (const event of events) emiter.emit(event);
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
-  expect(upload).toHaveBeenCalledExactlyOnceWith(
-    'livecard_receive_successful',
-    'action',
-    { enter: 'enter' },
-    undefined,
-  );
+  const told = upload.mock.calls.map(([event]) => event);
+  expect(told).toEqual(['livecard_receive_successful', 'livecard_receive_show']);
   registry.delete(BalanceController);
 });
 

@@ -2,7 +2,6 @@ import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
@@ -55,13 +54,10 @@ export class RoomMicCard extends RoomFeature {
 
   /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
   async acceptInvitation() {
-    const isHere = here();
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
     if (!needsCard) return this.#askForMic();
-    const offer = () => this.showRewardBox(false);
-    if (isHere()) offer();
-    else this.room.attention.whenFree(offer);
+    this.showRewardBox(false);
   }
 
   /** The invitation told no price. Where there is one, he reads it first. */
@@ -122,7 +118,7 @@ export class RoomMicCard extends RoomFeature {
     const { linkCard: before = 0 } = this.roomInfo;
     if ((await this.count()) <= before || !this.room.isRegistered) return;
     trackReceived();
-    this.room.attention.whenFree(() => this.showRewardBox(true));
+    this.showRewardBox(true);
   }
 }
 

@@ -19,7 +19,6 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
-import { RoomAttention } from './attention';
 
 const [OWNER, ME] = [1, 7];
 
@@ -27,7 +26,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female, session: 's' });
   testServices();
-  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
   vi.spyOn(chatRoomAction, 'doGetChatRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { slots: {} }));
   vi.spyOn(chatRoomAction, 'doGetChatRoomConfig').mockResolvedValue(new ApiResponse(0, '', {}));
   const auction = { record_id: '0', role: { owner: { id: OWNER } } };
@@ -98,29 +96,20 @@ function sleep(seconds: number) {
 }
 
 test.each([
-  [20, true, 0, true],
-  [300, true, 0, true],
-  [28_800, true, 1, false],
-  [28_800, false, 0, false],
-])(
-  'let in after %i seconds away, and back in time (%s), he is asked %i times before he is seen and pays',
-  async (seconds, isBack, times, isSeen) => {
-    const phone = testPhone();
-    const { toast } = testServices();
-    const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(isBack);
-    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-    const room = await enteredRoom({ owner: OWNER });
-    await room.applying.requestJoinLive();
-    sleep(seconds);
-    void room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0);
-    await vi.advanceTimersByTimeAsync(40_000);
-    isFree.mockReturnValue(true);
-    await vi.advanceTimersByTimeAsync(3000);
-    expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
-    expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
-    expect(toast).toEqual(isBack ? [] : ['红娘同意你上麦时你不在，可以重新申请']);
-  },
-);
+  [20, 0, true],
+  [300, 0, true],
+  [28_800, 1, false],
+])('let in after %i seconds away, he is asked %i times before he is seen and pays', async (seconds, times, isSeen) => {
+  const phone = testPhone();
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  const room = await enteredRoom({ owner: OWNER });
+  await room.applying.requestJoinLive();
+  sleep(seconds);
+  void room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
+  expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
+});
 
 test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number, isSeen: boolean]>([
   ['LIVE', 'host', 20, 0, true],
@@ -140,7 +129,6 @@ test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number,
     vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
     const app = Dadavav.instance;
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-    vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockImplementation(() => app.appLifecycleState === 'resumed');
     const takesSeat = role === 'guest' && roomType !== 'ROOM_COMPANY';
     const owner = role === 'host' ? ME : OWNER;
     const room = await enteredRoom({ roomType, owner }, [], takesSeat ? 'audience' : role);

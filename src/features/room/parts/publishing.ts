@@ -115,7 +115,7 @@ export class RoomPublishing extends RoomFeature {
     return isWanted;
   }
 
-  #askWhetherWilling(): Promise<boolean> {
+  async #askWhetherWilling(): Promise<boolean> {
     const isTold = this.#hasTurn || this.kind.isPrivate; // there he read the price before he came in
     const price = isTold ? '' : getPriceTerm(this.room);
     const question = {
@@ -126,23 +126,14 @@ export class RoomPublishing extends RoomFeature {
     };
     this.endQuestion(); // it was about another seat
     this.isWilling = false; // returning to the app is no yes
-    return new Promise((answer) => {
-      let close = () => {};
-      const show = async () => {
-        const ask = () => showConfirmDialog(question);
-        const isWilling = await askedBy(this, ask, (end) => {
-          close = end;
-        });
-        close = () => {};
-        answer(!!isWilling);
-      };
-      const callOff = this.room.attention.whenFree(show);
-      this.endQuestion = () => {
-        callOff();
-        close();
-        answer(false);
-      };
-    });
+    const isWilling = await askedBy(
+      this,
+      () => showConfirmDialog(question),
+      (close) => {
+        this.endQuestion = close;
+      },
+    );
+    return !!isWilling;
   }
 
   /** `position`: of the seat; somebody who is still shown there is removed. Gives whether the others see the user now. */

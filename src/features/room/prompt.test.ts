@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { nav, openApp, showDialog } from '#/base/navigation';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { prompt } from './prompt';
+import { RoomAgent } from './room_agent';
+import { HOME } from './room_pages';
+import { testRoom } from './test_room';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+test.each([
+  ['the home page', undefined],
+  ['a room', 'LIVE'],
+])('of two prompts over %s the second comes once the first has closed', async (_, roomType) => {
+  vi.useFakeTimers();
+  const room = roomType ? testRoom({ roomId: 'r1', roomType }) : undefined;
+  const page = room?.kind.page ?? HOME;
+  openApp({ [page]: { view: () => null } }, page);
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room);
+  const [second, dropped] = [vi.fn(), vi.fn()];
+  prompt(() => showDialog(null));
+  prompt(second);
+  prompt(dropped)();
+  expect(nav.stack.length).toBe(2);
+  await pass(60);
+  expect(second).not.toHaveBeenCalled();
+  nav.pop();
+  void ShowProgressHud.during(new Promise((answer) => setTimeout(answer, 3000)));
+  await pass(2);
+  expect(second).not.toHaveBeenCalled(); // the user waits for what he has tapped
+  await pass(3);
+  expect([second.mock.calls.length, dropped.mock.calls.length]).toEqual([1, 0]);
+});
