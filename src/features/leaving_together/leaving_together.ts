@@ -5,20 +5,14 @@ import type { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { Askers } from './askers';
+import { whenBack } from '#/utils/when_back';
 
-/** Seconds for which a request can be accepted. */
+/** So long a request can be agreed to. */
 const SECONDS_TO_AGREE = 30;
-/**
- * In milliseconds. A guest's stream can end before his "yes" arrives, which may take this long. Only then does his leaving
- * cancel the request.
- */
-const YES_IS_LATE = 15_000;
 
-/** `busy`: another request is open on his phone. */
+/** `busy`: the user who is asked already has another request to answer. */
 export type Answer = 'agreed' | 'refused' | 'busy';
 /** Why nothing comes of a request. */
 export type Failure = Exclude<Answer, 'agreed'> | 'late';
@@ -27,20 +21,20 @@ export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
 
-/** When it was sent, by the phone's clock: without a connection it arrives late. */
+/** When a message was sent, by the phone's clock: one that comes late leaves less time to answer. */
 export const whenSaid = ({ sentTime }: Pick<RoomMessageCtrl, 'sentTime'>) =>
   Date.now() - Math.max(0, Dadavav.instance.getServerTimestampInMilliseconds() - sentTime || 0);
 
-/** Somebody wants to leave with others. Every answer belongs to one request. */
+/** Somebody wants to leave with others. */
 export class LeavingRequest {
-  /** User ids. Whoever asks has agreed. */
+  /** The ids of those who have agreed. Whoever asks has. */
   readonly agreed: Set<number>;
   startedAt = Date.now();
   secondsLeft = SECONDS_TO_AGREE;
 
   constructor(
     readonly sendUser: UserInfo,
-    /** All of them have to agree. */
+    /** Everybody who has to agree. */
     readonly people: readonly UserInfo[],
   ) {
     this.agreed = new Set(this.needs(sendUser.id) ? [sendUser.id] : []);
@@ -62,53 +56,46 @@ export class LeavingRequest {
   }
 }
 
-/** People leave a live room together: somebody asks, and they go once all of them have agreed. */
+/** People leave a live room together: one of them asks, and they go once everybody who has to has agreed. */
 export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest> extends RoomFeature {
   /** While it waits for answers. */
   request?: R;
   readonly agreeing = this.own(new Act(() => this.#agree()));
-  readonly #askers = new Askers();
   protected stopClock = () => {};
   #closePopup = () => {};
+  #takeNoticeAway = () => {};
 
-  /** Seconds between two requests of one user. */
-  protected abstract readonly requestInterval: number;
-  /** Gets what they need to go. */
-  protected abstract prepare(): Promise<unknown>;
   /** Whether the user can pay for going. If not, he has been told. */
   protected abstract canPay(request: R): Promise<boolean>;
   protected abstract say(answer: Answer, request: R): Promise<unknown>;
   /** All have agreed. */
   protected abstract go(request: R): unknown;
-  /** Tells why nothing comes of it. `uid`: who doesn't want it. */
+  /** Nothing comes of it. `uid`: who has refused. */
   protected abstract fail(request: R, why: Failure, uid?: number): void;
   protected abstract track(step: Step, request: R): void;
 
   // Asking.
 
-  /** Asks the user to confirm. The question closes if he or one of `others` leaves the mic. */
+  /** Whether the user means it. The question closes when he or one of `others` leaves the mic. */
   protected isSure(title: string, others: readonly UserInfo[] = []): Promise<boolean | undefined> {
     const people = [Dadavav.instance.currentLogonUser, ...others].flatMap((user) => user?.id ?? []);
     const ask = () => showConfirmDialog({ title, confirmText: '确认' });
     return this.room.onLiveUsersController.askWhileOnLive(people, ask);
   }
 
-  /** Whether the request was sent. If not, the user is told and may ask again at once. */
+  /** Whether the request has been sent to the others. */
   protected async isHeard(request: Promise<unknown>): Promise<boolean> {
     const isSent = !!(await request);
     if (!isSent && !this.closed) showToastWidget('邀请没有发出，请稍后重试');
     return isSent && !this.closed;
   }
 
-  /** Whether this user may send a request now. Honest apps keep to the interval; requests that come sooner are ignored. */
-  readonly mayAsk = (uid: number) =>
-    isMe(uid) || (this.kind.hasMatchmaker && this.#askers.hear(uid, this.requestInterval));
-
   protected awaitAnswers(request: R, since = Date.now()) {
     this.request = request;
     request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
-    if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
+    const notice = { uid: request.sendUser.id, title: '有人想和你单独聊', desc: `请在${SECONDS_TO_AGREE}秒内回来回答` };
+    if (request.awaitsMe) this.#takeNoticeAway = whenBack(this, notice);
     this.update();
   }
 
@@ -154,7 +141,8 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   }
 
   /** An answer of somebody else. */
-  protected hear(uid: number, answer: Answer, request = this.request) {
+  protected hear(uid: number, answer: Answer) {
+    const { request } = this;
     if (!request?.needs(uid) || isMe(uid)) return;
     if (answer !== 'agreed') {
       this.drop();
@@ -171,23 +159,12 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // The end.
 
-  /** Without one of the people the request is over, unless he has agreed and gone ahead. */
+  /** Nobody goes without somebody who has left the mic. */
   override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
-    const { request } = this;
-    const isGone = () => this.request === request && !this.room.checkUserOnLive(publisher?.id);
-    this.after(YES_IS_LATE, () => isGone() && this.#dropWithout(publisher?.id));
+    if (this.request?.needs(publisher?.id)) this.drop();
   }
-  /** Leaving the mic withdraws the user's yes, and the others are told. */
   override onOffLive() {
-    const { request } = this;
-    this.#dropWithout(Dadavav.instance.currentLogonUser?.id);
-    if (request && !this.request && !request.awaitsMe) void this.say('refused', request);
-  }
-  #dropWithout(uid: number | undefined) {
-    if (this.request && this.isNeeded(this.request, uid)) this.drop();
-  }
-  protected isNeeded(request: R, uid: number | undefined): boolean {
-    return request.needs(uid);
+    if (this.request?.needsMe) this.drop();
   }
 
   /** The request is over, whatever has come of it. */
@@ -195,6 +172,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.request = undefined;
     this.stopClock();
     this.#closePopup();
+    this.#takeNoticeAway();
     this.update();
   }
 }

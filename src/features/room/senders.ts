@@ -79,7 +79,7 @@ const senders: Record<Kind, readonly Who[]> = {
   [Kind.activeMedal]: [server],
   [Kind.changeChatRoomInfo]: [server],
   [Kind.soundEmoji]: [anybody],
-  [Kind.newRequestToConvertPrivate]: [anybody],
+  [Kind.newRequestToConvertPrivate]: [self],
   [Kind.newResponseToConvertPrivate]: [anybody],
   [Kind.newCancelConvertPrivate]: [server],
   [Kind.newConvertToPrivate]: [host],

@@ -1,5 +1,4 @@
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
 import { Act } from '#/control/act';
 import {
   trackSwitchCompanyRoom,
@@ -23,15 +22,15 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { durationToBriefString } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from '../awaited_partners';
-import { canPayMinute, renewPrice } from '../price';
+import { canPayMinute } from '../price';
 import { type Confirming, popupEvents, type Side } from './date_events';
 import { datePopup } from './date_popup';
 import { wayIntoCompanyRoom } from './way_in';
 
-/** In milliseconds: how long the man waits for the room after both have agreed. */
-const OPENING = 30_000;
+/** In milliseconds: a man who has agreed waits so long for the woman to open their room. */
+const OPENING = 60_000;
 
-/** Answers, by the number that is sent for them. */
+/** What somebody answers, by the number that says so. */
 export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
 /** Why nothing has come of a request, by the number that tells the statistics. */
 const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
@@ -43,12 +42,6 @@ export interface Pair {
 
 /** Two people are asked to leave the room for one of their own. */
 export class DateRequest extends LeavingRequest {
-  /** The user's own answer is on its way to the others. */
-  saying?: Promise<unknown>;
-  /** Stops waiting for the other one's room. */
-  takeBack?: () => void;
-  isOver = false;
-
   constructor(
     sendUser: UserInfo,
     readonly pair: Pair,
@@ -59,9 +52,12 @@ export class DateRequest extends LeavingRequest {
 
 /** From a live room into a room for two: when both have agreed, the woman opens the room. */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
-  /** The request to which both have agreed. One of them may still withdraw. */
-  #agreed?: DateRequest;
   #askedAt = Number.NEGATIVE_INFINITY;
+  /** The man doesn't follow the woman any more. */
+  #stopWaiting = () => {};
+
+  /** From one request to the next, in seconds. */
+  protected abstract readonly requestInterval: number;
 
   /** Before the price of a minute. */
   abstract readonly priceWords: string;
@@ -107,7 +103,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   protected open(sendUser: UserInfo, pair: Pair, since?: number) {
     if (this.request) return this.#askAgain(this.request, sendUser, pair);
-    if (!this.mayAsk(sendUser.id)) return;
+    if (!this.kind.hasMatchmaker) return;
     const next = new DateRequest(sendUser, pair);
     this.#askedAt = next.startedAt;
     if (isMe(sendUser.id)) this.#awaitWoman(next);
@@ -116,18 +112,15 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('popup', next);
   }
 
-  protected override prepare = () =>
-    Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room'), renewPrice(this)]);
-
-  /** Asking for the same as the other one counts as a yes. */
+  /** Two who ask each other at the same time have both agreed. */
   #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
     Logger.info(`${id} asks for a date while another request waits`);
     if (!request.needs(woman.id) || !request.needs(man.id)) return;
-    if (request.sendUser.id !== id) return isMe(id) ? void this.agreeing.run() : super.hear(id, 'agreed');
+    if (request.sendUser.id !== id) return isMe(id) ? void this.agreeing.run() : this.hear(id, 'agreed');
     if (this.isRenewedBy(id)) request.startedAt = Date.now();
   }
 
-  /** Whether the countdown begins anew if this user asks again. */
+  /** Whether his asking again begins the countdown anew. */
   protected abstract isRenewedBy(uid: number): boolean;
 
   // Answering.
@@ -135,13 +128,12 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   protected override canPay = ({ pair }: DateRequest) => canPay(pair);
 
   protected override say(answer: Answer, request: DateRequest): Promise<unknown> {
-    if (answer === 'agreed') this.#awaitWoman(request);
-    request.saying = this.sendAnswer(ANSWERS.indexOf(answer), request);
-    return request.saying;
+    if (answer === 'agreed') this.#awaitWoman(request); // she may be faster than her answer
+    return this.sendAnswer(ANSWERS.indexOf(answer), request);
   }
   protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
 
-  /** Closed by its cross or the back key. Withdraws the user's yes, so that nobody waits for him. */
+  /** The user closes the popup. If he had agreed, the other one learns that he doesn't come. */
   dismiss(request: DateRequest) {
     if (this.request !== request) return;
     if (request.needsMe && !request.awaitsMe) void this.say('refused', request);
@@ -149,11 +141,10 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('close', request);
   }
 
-  /** Both can withdraw, also when they have just agreed. */
   protected override hear(uid: number, answer: Answer) {
-    const request = this.request ?? (answer === 'refused' ? this.#agreed : undefined);
+    const { request } = this;
     if (!request || (answer !== 'refused' && !this.isAsked(request, uid))) return;
-    if (answer !== 'busy' || isMe(request.sendUser.id)) super.hear(uid, answer, request);
+    if (answer !== 'busy' || isMe(request.sendUser.id)) super.hear(uid, answer);
   }
 
   protected isAsked(request: DateRequest, uid: number): boolean {
@@ -169,27 +160,19 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (why === 'busy') showToastWidget('对方正在等待接受去约会申请，稍后再试试哦');
     if (why !== 'refused') return;
     const { nick } = uid === pair.man.id ? pair.man : pair.woman;
-    const whatHeDid = uid === sendUser.id ? '取消' : '拒绝';
-    showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
+    showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}拒绝了去小屋约会邀请`);
   }
 
-  /** Leaving the mic or the room after both have agreed withdraws the user's yes, and the other one is told. */
+  /** Whoever leaves the mic ends the request. Once both have agreed, the woman leaves it to open their room. */
+  override onSeatLeft() {
+    if (this.request) this.drop();
+  }
   override onOffLive() {
-    const agreed = this.#agreed;
-    if (!agreed) return super.onOffLive();
     this.drop();
-    if (agreed.needsMe) void this.say('refused', agreed);
-  }
-  override onLeaving() {
-    if (this.#agreed) this.onOffLive();
   }
 
-  /** Also ends the user's wait for the other one's room. */
   override drop() {
-    const request = this.request ?? this.#agreed;
-    if (request) request.isOver = true;
-    request?.takeBack?.();
-    this.#agreed = undefined;
+    this.#stopWaiting();
     super.drop();
   }
 
@@ -197,33 +180,22 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   protected override go(request: DateRequest) {
     const { pair, sendUser } = request;
-    super.drop();
-    this.#agreed = request;
-    this.after(OPENING, () => {
-      request.takeBack?.();
-      if (this.#agreed !== request) return;
-      this.#agreed = undefined;
-      if (isMe(pair.man.id)) showToastWidget('对方暂时没有回应'); // her phone may have taken it for too late
-    });
+    super.drop(); // the man still waits for the woman
     if (isMe(sendUser.id))
       trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
     if (isMe(pair.woman.id)) void this.#openRoom(request);
     else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
-  /** The woman leaves only once the new room is open. */
-  async #openRoom(request: DateRequest) {
-    const { pair, saying } = request;
-    await saying; // the others hear her yes while she is still here
+  /** The woman leaves the live room once the server has opened the one for two. */
+  async #openRoom({ pair }: DateRequest) {
     const { creatorId: liveRoomHostId, liveId: liveRoomLiveId } = this.roomInfo;
     const { actionToken } = this.room.actionAgent;
     const { openCompanyRoom } = await wayIntoCompanyRoom.load();
-    if (request.isOver) return;
     let hasLeft = false;
     const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
-      isWanted: () => hasLeft || !(this.closed || request.isOver),
-      patience: request.secondsLeft * 1000, // until then he hears her yes
+      isWanted: () => hasLeft || !this.closed,
       leave: async () => {
         hasLeft = true;
         await this.#leave(pair.man.id);
@@ -232,25 +204,17 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (!isIn && hasLeft) closeRoomPages();
   }
 
-  /** The user has agreed to go with the host, whose own answer may arrive late. */
-  get mayAwaitHost(): boolean {
-    const request = this.request ?? this.#agreed;
-    return !!request?.needs(this.roomInfo.creatorId) && request.agreed.has(Dadavav.instance.currentLogonUser?.id ?? 0);
-  }
-
-  /** The man waits for the woman's room from his yes until the request is over. */
-  #awaitWoman(request: DateRequest) {
-    const { man, woman } = request.pair;
+  /** From his own yes on, the man follows the woman into the room that she opens. */
+  #awaitWoman({ pair: { man, woman } }: DateRequest) {
     if (!isMe(man.id)) return;
-    const takeBack = awaitPartner(woman.id, (start) => this.#follow(request, start));
-    request.takeBack = this.atClose(takeBack);
+    const stop = this.atClose(awaitPartner(woman.id, (start) => this.#follow(woman, start)));
+    this.after(OPENING, stop);
+    this.#stopWaiting = stop;
   }
 
-  async #follow(request: DateRequest, { roomInfo, streamId }: LiveCompanyRoomActionModel) {
+  async #follow(woman: UserInfo, { roomInfo, streamId }: LiveCompanyRoomActionModel) {
     if (this.closed || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
-    const { woman } = request.pair;
-    request.takeBack?.();
-    if (this.request === request) super.drop();
+    this.drop();
     Object.assign(roomInfo, { creator: woman, owner: woman.id });
     await this.#leave(woman.id);
     const { joinCompanyRoom } = await wayIntoCompanyRoom.load();
@@ -259,7 +223,6 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   /** Without a host there is no live room. The page stays until that of the new room takes its place. */
   async #leave(partner: number) {
-    this.#agreed = undefined; // it is done
     const { mic, role } = this.room;
     if (role === 'guest') await mic.handleGuestOffLive({ skipGuestOffLivePostProcess: true });
     const goesOn = { jump_to_room_type: 'ROOM_COMPANY', carried_user_id_list: [partner] };

@@ -66,8 +66,7 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     if (!isForMe && !this.room.isOwner && !this.room.checkUserOnLive(sender.id)) return;
     const isCrossed = this.request?.sendUser.id === invited.id && this.isAsked(this.request, sender.id);
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
-    if (isForMe && isBusy && !isCrossed)
-      return void (this.mayAsk(sender.id) && this.#answer(ANSWERS.indexOf('busy'), sender));
+    if (isForMe && isBusy && !isCrossed) return void this.#answer(ANSWERS.indexOf('busy'), sender);
     this.open(sender, pair, whenSaid(message));
   }
 
@@ -79,8 +78,6 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
   protected override isAsked = (request: DateRequest, uid: number) =>
     uid === otherThan(request.sendUser.id, request.pair).id;
   protected override isRenewedBy = () => true;
-  protected override isNeeded = (request: DateRequest, uid: number | undefined) =>
-    request.needs(uid) || uid === this.roomInfo.creatorId;
 
   protected override sideOf(request: DateRequest) {
     const uid = Dadavav.instance.currentLogonUser?.id ?? 0;

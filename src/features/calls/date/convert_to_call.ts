@@ -105,7 +105,6 @@ export class ConvertCompanyController extends CompanyDate {
   }
 
   protected override isRenewedBy = (uid: number) => uid === this.roomInfo.creatorId;
-  protected override isNeeded = () => true;
 
   protected override sideOf({ sendUser }: DateRequest) {
     if (sendUser.id === this.roomInfo.creatorId) return 'matchmaker';

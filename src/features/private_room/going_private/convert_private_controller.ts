@@ -50,7 +50,7 @@ export class ConvertPrivateController extends PrivateConversion {
       this.receiveAnswer(message, Number(response_code)),
     ),
     [Kind.newCancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
-    [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
+    [this.kinds.convert]: toRoom(() => this.receiveConversion()),
   };
 
   override onInit() {
@@ -110,16 +110,12 @@ export class ConvertPrivateController extends PrivateConversion {
     return [this, this.room.olderPrivateConversion];
   }
 
-  /** The host goes ahead, and calls the user soon. */
+  /** The host converts the room, and invites the user to the private one soon. */
   get awaitsHost(): boolean {
-    return this.#ways.some(({ isAgreed, mayFollow }) => isAgreed && mayFollow);
-  }
-  /** Her room has ended without a word: where she was asked, her yes may be late. */
-  get mayAwaitHost(): boolean {
-    return this.#ways.some(({ request, mayFollow }) => !!request && mayFollow);
+    return !this.room.isOwner && this.#ways.some(({ isConverting }) => isConverting);
   }
 
-  /** Into the room of this host alone, and only for who wanted it. Her call may arrive before her word that she goes ahead. */
+  /** The host invites the user to her private room. */
   async #follow({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
     if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
     const { creator, creatorId } = this.roomInfo;

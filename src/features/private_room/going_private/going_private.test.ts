@@ -45,7 +45,6 @@ beforeEach(() => {
   wayIntoPrivateRoom.load = async () => enter as never;
   for (const way of Object.values(enter)) way.mockClear();
   vi.spyOn(roomAction, 'transformRoom').mockResolvedValue(new ApiResponse(0, '', {}));
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', {}));
   vi.spyOn(price, 'canPayPrivateMinute').mockResolvedValue(true);
 });
 afterEach(() => current?.end());
@@ -74,29 +73,6 @@ const [ASK, ANSWER, GO] = [Kind.newRequestToConvertPrivate, Kind.newResponseToCo
 const YES = { response_code: 0 };
 const NO = { response_code: -1 };
 
-const NO_ANSWER = Promise.resolve(new ApiResponse(-1));
-const SILENCE = new Promise<never>(() => {});
-
-test.each([
-  ['without a network', 'with her guests', NO_ANSWER, true],
-  ['without a network', 'alone', NO_ANSWER, false],
-  ['whose phone doesn’t know that its line is dead', 'with her guests', SILENCE, true],
-  ['whose phone doesn’t know that its line is dead', 'alone', SILENCE, false],
-])('a host %s doesn’t end her live room by going ahead %s', async (_, __, answer, hasGuests) => {
-  const { room, conversion, hear } = roomOf(host);
-  if (hasGuests) await hear(she, ASK);
-  if (hasGuests) await hear(he, ANSWER, YES);
-  else for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
-  const go = () => (hasGuests ? conversion.agreeing.run() : conversion.asking.run(undefined));
-  vi.mocked(roomAction.doGetRoomInfo).mockReturnValueOnce(answer);
-  void go();
-  await vi.advanceTimersByTimeAsync(6000);
-  expect([enter.turnIntoPrivateRoom.mock.calls.length, services.toast.length]).toEqual([0, 1]);
-  await go();
-  await settle();
-  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
-});
-
 test('the host goes ahead once, when all agree who were asked', async () => {
   const { conversion, hear } = roomOf(host);
   await hear(she, ASK);
@@ -108,18 +84,13 @@ test('the host goes ahead once, when all agree who were asked', async () => {
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: he, woman: she });
 });
 
-test('who has asked from the audience comes along, and nobody from the mic in her place', async () => {
+test('who has asked from the audience comes along', async () => {
   const other = new UserInfo({ id: 11, gender: Gender.female });
   const asHost = roomOf(host);
   await asHost.hear(other, ASK);
   await asHost.conversion.agreeing.run();
   await settle();
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: undefined, woman: other });
-  asHost.room.end();
-  const asGuest = roomOf(she);
-  await asGuest.hear(other, ASK);
-  await asGuest.hear(host, GO);
-  expect(asGuest.conversion.isConverting).toBe(false);
 });
 
 test('a host who has nobody to ask sees that it is under way until the other room is open', async () => {
@@ -160,7 +131,7 @@ test('a host who closes her room while the server is slow isn’t brought into a
   for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
   await RoomAgent.registerRoomController(room);
   const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(1));
-  vi.mocked(roomAction.doGetRoomInfo).mockImplementationOnce(async () => {
+  vi.mocked(roomAction.transformRoom).mockImplementationOnce(async () => {
     await room.leaveRoom();
     return new ApiResponse(0, '', {});
   });
@@ -206,31 +177,6 @@ test('a countdown ends with its request, and the next one has its own', async ()
   expect(conversion.request?.secondsLeft).toBe(15);
   await vi.advanceTimersByTimeAsync(16_000);
   expect(conversion.request).toBeUndefined();
-});
-
-test('who is refused can’t ask again at once, whatever his app sends', async () => {
-  const { conversion, hear } = roomOf(host);
-  await hear(watcher, ASK);
-  conversion.refuse();
-  await hear(watcher, ASK);
-  expect(conversion.request).toBeUndefined();
-  await vi.advanceTimersByTimeAsync(121_000);
-  await hear(watcher, ASK);
-  expect(conversion.request?.sendUser).toBe(watcher);
-});
-
-test('people in the audience who take turns in asking leave the host time for her room', async () => {
-  const { conversion, hear } = roomOf(host);
-  let times = 0;
-  for (let id = 100; id < 130; id++) {
-    await hear(new UserInfo({ id, gender: Gender.male }), ASK);
-    if (conversion.request) times++;
-    conversion.refuse();
-  }
-  expect([times > 2, times < 10]).toEqual([true, true]);
-  await vi.advanceTimersByTimeAsync(61_000);
-  await hear(watcher, ASK);
-  expect(conversion.request?.sendUser).toBe(watcher);
 });
 
 test('who only watches says nothing when time is up', async () => {
@@ -355,56 +301,4 @@ test('a host who doesn’t call her guests has closed the room for them', async 
   expect(leave).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(5000);
   expect(leave).toHaveBeenCalledOnce();
-});
-
-test.each([
-  ['a man who has agreed', he, true],
-  ['a woman', she, true],
-  ['somebody in the audience', watcher, false],
-])('%s hears late that his host goes ahead, after the server has closed her room', async (_, user, follows) => {
-  const { room, conversion, hear } = roomOf(user);
-  await hear(user === he ? she : he, ASK);
-  if (user === he) await conversion.agreeing.run();
-  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
-  const [seat] = room.onLiveUsersController.onLiveItems;
-  if (seat) seat.onLiveUser = undefined;
-  conversion.onSeatLeft({ publisher: host });
-  await vi.advanceTimersByTimeAsync(8000);
-  await room.closing.handleCloseLiveRoom('1', room.roomInfo.liveId, { isMissed: true });
-  expect(leave).toHaveBeenCalledTimes(follows ? 0 : 1);
-  await hear(host, ANSWER, YES);
-  await hear(host, GO);
-  await calls(host);
-  expect(enter.followIntoPrivateRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
-});
-
-test('a host who calls nobody keeps her guest from her room once, and not again', async () => {
-  const { conversion, hear } = roomOf(she);
-  const covers = () => nav.stack.length - 1;
-  for (let i = 0; i < 3; i++) await hear(host, GO);
-  expect(covers()).toBe(1);
-  await vi.advanceTimersByTimeAsync(30_000);
-  expect(covers()).toBe(0);
-  for (const kind of [GO, Kind.convertToPrivate]) await hear(host, kind);
-  expect([covers(), conversion.isConverting]).toEqual([0, false]);
-});
-
-test('the way into the other room is loaded while those who are asked still think', async () => {
-  const load = vi.spyOn(wayIntoPrivateRoom, 'load');
-  const { hear } = roomOf(he);
-  await hear(host, ASK);
-  expect(load).toHaveBeenCalled();
-});
-
-test('whoever has agreed awaits the host, also if her stream ends before she says that she goes ahead', async () => {
-  const { room, conversion, hear } = roomOf(he);
-  await hear(host, ASK);
-  await conversion.agreeing.run();
-  conversion.onSeatLeft({ publisher: host });
-  room.hostBreak.handleHostPublishStreamTempBroken();
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(room.convertPrivateController.awaitsHost).toBe(true);
-  expect(services.toast).toEqual([]);
-  await hear(host, GO);
-  expect(conversion.isConverting).toBe(true);
 });

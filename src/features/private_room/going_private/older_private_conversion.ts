@@ -31,7 +31,7 @@ export class OlderPrivateConversion extends PrivateConversion {
       this.receiveAnswer(message, Number(response_code)),
     ),
     [Kind.cancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
-    [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
+    [this.kinds.convert]: toRoom(() => this.receiveConversion()),
   };
 
   /** `isPrompted`: the app has proposed it. */

@@ -141,10 +141,9 @@ export class RoomClosing extends RoomFeature {
     else if (!isMe(sender.id)) await this.handleHostCloseRoom();
   }
 
-  /** She goes on in another room and calls the user there. If she doesn't, it is over for him as well. */
-  #waitsForHost(orElse: () => void, isMissed = false): boolean {
-    const { convertPrivateController: conversion, carryLiveUserToCompanyController: date } = this.room;
-    const waits = conversion.awaitsHost || (isMissed && (conversion.mayAwaitHost || date.mayAwaitHost));
+  /** She goes on in a private room and invites the user there. If she doesn't, it is over for him as well. */
+  #waitsForHost(orElse: () => void): boolean {
+    const waits = this.room.convertPrivateController.awaitsHost;
     if (waits) this.after(CALLS, orElse);
     return waits;
   }
@@ -153,7 +152,7 @@ export class RoomClosing extends RoomFeature {
   async handleCloseLiveRoom(roomId: unknown, liveId: unknown, { isMissed = false } = {}) {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
-    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom(), isMissed)) return;
+    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom())) return;
     if (this.room.role === 'host') await this.handleHostCloseRoom();
     else if (this.kind.isCall || isMissed) await this.room.exits.handleHostCloseLiveRoom();
     else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
