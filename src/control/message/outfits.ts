@@ -16,7 +16,7 @@ export async function dress(sender: UserInfo): Promise<void> {
 }
 
 /** What somebody wears, by the server's word. It is asked once in half an hour. */
-export function wornBy(uid: number): Promise<ActivityResource | undefined> {
+function wornBy(uid: number): Promise<ActivityResource | undefined> {
   const last = known.get(uid);
   if (last && Date.now() - last.since < HALF_AN_HOUR) return last.coming;
   const coming = isMe(uid)

@@ -25,7 +25,7 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
         key={now.user.id}
         src={now.movie}
         once
-        onDone={() => banners.seen(now)}
+        onDone={banners.seen}
         replace={{ avatar, content: () => <Announcement user={now.user} /> }}
         style={StyleSheet.absoluteFill}
       />
@@ -33,10 +33,9 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   );
 }
 
-/** Makes way for what stands below the seats, and for the banners of gifts. Whoever chooses a gift isn't disturbed. */
+/** Makes way for what stands below the seats, and for the banners of gifts. */
 function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }) {
-  const { banners, gifts } = room;
-  useRedraw(gifts);
+  const { banners } = room;
   useRedraw(room);
   useRedraw(room.sayLove);
   useRedraw(banners.combos);
@@ -45,31 +44,18 @@ function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }
   const down = w(ROW * Math.max(...taken) + heightBelowSeats(room));
   const [translateY] = useState(() => new Animated.Value(down));
   useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
-  return (
-    <Animated.View style={[s.banner, { opacity: gifts.isOpen ? 0 : 1, transform: [{ translateY }] }]}>
-      {children}
-    </Animated.View>
-  );
+  return <Animated.View style={[s.banner, { transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
 /** Of a gift's banner. */
 const ROW = 50;
 
 /** What he has come in. */
-function UserEnterRoomVehicleWidget({ room: { entrances, gifts } }: RoomViewProps) {
+function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
   const { vehicles } = entrances;
   useRedraw(vehicles);
-  useRedraw(gifts);
   const { now } = vehicles;
   if (!now) return null;
-  return (
-    <Svga
-      key={now.user.id}
-      src={now.movie}
-      once
-      onDone={() => vehicles.seen(now)}
-      style={[StyleSheet.absoluteFill, gifts.isOpen && s.unseen]}
-    />
-  );
+  return <Svga key={now.user.id} src={now.movie} once onDone={vehicles.seen} style={StyleSheet.absoluteFill} />;
 }
 
 /** Banners are drawn with two units for each of the app's design. */
@@ -104,7 +90,6 @@ const shadow = {
 };
 const s = sheet({
   banner: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  unseen: { opacity: 0 },
   line: { width: 235, height: 25, flexDirection: 'row', alignItems: 'center', transformOrigin: 'top left' },
   name: { flexShrink: 1, ...shadow },
   words: { marginLeft: 4, ...shadow },

@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { liveRoomRequestMusicAction as api, SongChange } from '#/api/live_room_request_music_action';
-import { showDialog } from '#/base/navigation';
-import * as dialog from '#/components/dialog/confirm_dialog';
 import * as conn from '#/control/sdk/conn_sdk';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testServices } from '#/features/room/test_room';
@@ -139,26 +137,6 @@ test('a song that begins without its name leaves the one that is known', async (
   expect(songs.records.singing?.song).toBe('一');
 });
 
-test('whoever closes a room where paid songs wait is told so', async () => {
-  const { room } = await begin();
-  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
-  await room.closing.showHostCloseRoomAlertDialog();
-  vi.mocked(api.getRecordMusicList).mockResolvedValue(queue());
-  await room.closing.showHostCloseRoomAlertDialog();
-  expect(ask.mock.calls.map(([{ content }]) => content)).toEqual(['还有付费点的歌没有唱，关闭后就不能唱了', '']);
-});
-
-test.each([
-  ['sings', ME, '有人付费点了你的歌，下麦后就不能唱了'],
-  ['listens to', 5, ''],
-])('who leaves the mic while he %s a paid song is told so', async (_does, singer, content) => {
-  const { room } = await begin();
-  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
-  vi.mocked(api.getRecordMusicList).mockResolvedValue({ ...queue('二'), singing: song('一', singer) });
-  await room.mic.showGuestLiveOffAlertDialog();
-  expect(ask.mock.lastCall?.[0].content).toBe(content);
-});
-
 test.each([
   ['whoever closes his room ends its songs', 'host', 1],
   ['an owner who has only listened leaves them on', 'audience', 0],
@@ -167,13 +145,4 @@ test.each([
   const { room } = await begin({ owner: ME }, role);
   room.tell('onLeaving');
   expect(turn).toHaveBeenCalledTimes(times);
-});
-
-test('whoever has gone on while paid songs were looked for is asked nothing', async () => {
-  const { room } = await begin();
-  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
-  const asking = room.closing.showHostCloseRoomAlertDialog();
-  void showDialog(null);
-  await asking;
-  expect(ask).not.toHaveBeenCalled();
 });

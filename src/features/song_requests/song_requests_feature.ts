@@ -30,7 +30,6 @@ import {
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { within } from '#/utils/within';
 import { SongLayers } from './song_layers';
 import { SongRecords } from './song_records';
 
@@ -38,8 +37,6 @@ const ON = 1;
 const BEGINS = 1;
 const HAS_JUMPED = 1;
 const OPENS_SONGS = 0;
-/** In milliseconds. */
-const PATIENCE = 1000;
 /** Milliseconds from one look at the queue to the next, while it changes. */
 const PACE = 1500;
 
@@ -283,19 +280,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   #hearCountdown(isNews: boolean, begins: boolean) {
     if (!begins) this.layers.stopCountdown();
     else if (isNews) this.layers.handleCountdownTime();
-  }
-
-  /**
-   * Whether songs wait for which others have paid: they go with the room, and a singer's with him, as does the one that he
-   * sings. Nobody is held up by a slow server.
-   */
-  async hasPaidSongs(singer?: number): Promise<boolean> {
-    if (!this.liveMusicRequestSwitch) return false;
-    await within(PATIENCE, this.records.refresh());
-    const { creatorId } = this.roomInfo;
-    const { rows, singing } = this.records;
-    const songs = singer ? [...rows, singing].filter((song) => song?.singUid === singer) : rows;
-    return songs.some((song) => song?.recordUid !== creatorId || !!song?.songScore);
   }
 
   // What the server tells by itself, and when it is asked.

@@ -66,19 +66,16 @@ export class RoomClosing extends RoomFeature {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
     const isHere = here();
     await this.leaving.run(async () => {
-      const losesSongs = !!(await this.room.songRequests?.hasPaidSongs());
-      const mayBeHeld = !losesSongs && this.room.isOwner;
-      const isHeld = mayBeHeld && isHere() && (await showCompleteTaskDialog(this.#close, this.roomInfo));
-      if (!isHeld && isHere()) void this.#askToClose(losesSongs);
+      const isHeld = this.room.isOwner && (await showCompleteTaskDialog(this.#close, this.roomInfo));
+      if (!isHeld && isHere()) void this.#askToClose();
     });
   }
 
   readonly #close = () => this.leaving.run(() => this.handleHostCloseRoom());
 
-  async #askToClose(losesSongs: boolean) {
+  async #askToClose() {
     const question = {
       title: '确定关闭直播间吗？',
-      content: losesSongs ? '还有付费点的歌没有唱，关闭后就不能唱了' : '',
       confirmText: '关闭直播',
       cancelText: '再播一会',
       destructive: true,

@@ -4,7 +4,7 @@ import type { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here, nav } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -271,16 +271,8 @@ export class RoomMic extends RoomFeature {
 
   async showGuestLiveOffAlertDialog() {
     const me = Dadavav.instance.currentLogonUser?.id;
-    const isHere = here();
-    await this.room.closing.leaving.run(async () => {
-      const losesSong = await this.room.songRequests?.hasPaidSongs(me);
-      if (isHere()) void this.#askToLeave(me, losesSong ? '有人付费点了你的歌，下麦后就不能唱了' : '');
-    });
-  }
-
-  async #askToLeave(me: number | undefined, content: string) {
     const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
-    const question = { title: '确定断开连麦吗？', content, confirmText: '断开连麦', cancelText, destructive: true };
+    const question = { title: '确定断开连麦吗？', confirmText: '断开连麦', cancelText, destructive: true };
     const ask = () => showConfirmDialog(question, { isWanted: true });
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
