@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useBack, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FormScroll } from '#/base/views/form_scroll';
@@ -15,11 +15,6 @@ import { ReportSections } from './report_sections';
 export default function ReportDetailPage(props: ReportFormProps) {
   const route = useRoute();
   const form = useModel(() => new ReportForm(props, route));
-  useBack(() => {
-    const { isBegun } = form;
-    if (isBegun) void form.leave();
-    return isBegun;
-  });
   const keyboard = useKeyboardHeight();
   const foot = Math.max(screen.bottom, w(12));
   const content = (
@@ -35,7 +30,7 @@ export default function ReportDetailPage(props: ReportFormProps) {
   if (!props.isFullPage) return <ReportPanel>{content}</ReportPanel>;
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="举报中心" onBack={form.leave} />
+      <CommonHeaderWidget title="举报中心" />
       {content}
     </View>
   );

@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { belowLasting, nav, openApp, type Route, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
-import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as uploads from '#/components/photo_choice';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { roomViews } from '#/features/room/shown_later';
@@ -105,22 +104,7 @@ test('what is told of a fraud needs its amount, before anything is sent', async 
   expect(reported()).toMatchObject({ amount: 500, fraud_content: ['投资炒股', '赌博彩票'] });
 });
 
-test('what was told of somebody is given up only by a yes', async () => {
-  const ask = vi.spyOn(dialogs, 'givesUp').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  void pushBare('/report/detail');
-  const form = formOn(nav.current);
-  form.set({ description: '他骗人' });
-  await form.leave();
-  expect(names()).toEqual(['/', '/report/detail']);
-  await form.leave();
-  expect(names()).toEqual(['/']);
-
-  void pushBare('/report/detail');
-  await formOn(nav.current).leave(); // empty
-  expect([names(), ask.mock.calls.length]).toEqual([['/'], 2]);
-});
-
-test('whose phone ends the app behind its gallery finds his words again, until they are out or given up', async () => {
+test('whose phone ends the app behind its gallery finds his words again, until they are out', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
   onTestFinished(() => {
     Dadavav.instance.currentLogonUser = undefined;

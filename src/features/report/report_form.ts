@@ -3,7 +3,6 @@ import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
-import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { untilTold } from '#/control/until_told';
@@ -11,7 +10,7 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { thisLogin } from '#/features/login/this_login';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
-import { askedBy, closeAnywhere, closeSteps } from '#/utils/dialog_util';
+import { closeSteps } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -72,19 +71,6 @@ export class ReportForm extends Controller {
     const { chats, kinds, otherContact, ownContact, transfers } = this;
     return [kinds, otherContact, ownContact, chats.photos, transfers.photos].some(({ length }) => length);
   }
-
-  /** Something would be lost if the form closed now. */
-  get isBegun(): boolean {
-    const { amount, description, evidence, submitting } = this;
-    const isFilledIn = this.#tellsOfFraud || [amount, description, evidence.photos].some(({ length }) => length);
-    return isFilledIn && !submitting.isUnderWay();
-  }
-
-  readonly leave = async () => {
-    if (this.isBegun && !(await askedBy(this, givesUp))) return;
-    if (!this.submitting.isUnderWay()) setDraft(this.#draft, '');
-    closeAnywhere(this.page);
-  };
 
   readonly submit = () => {
     // The server takes all this only with an amount.

@@ -8,18 +8,6 @@ const NAMES = [...roomKinds.values()].flatMap(({ page = [] }) => page);
 export const HOME = '/index';
 /** Where people look for rooms. */
 const HALLS = [HOME, '/new_chat_room_list', 'home_page_introduce'];
-/** Where people write or record something that isn't saved yet. */
-export const FORMS: readonly string[] = [
-  '/personal/edit',
-  'edit_nick',
-  '/personal/edit_record_voice',
-  '/myFriendsConditions',
-  '/dynamics/edit',
-  '/blind_date_publish_message_edit',
-  '/blind_date_bar/create',
-  '/report/detail',
-  '/attest/idcard',
-] satisfies PageName[];
 
 /** What the pages of rooms are told. Each reads what it needs. */
 export type RoomArgs = PageArgs<'/live_room'>[0] &
@@ -30,11 +18,11 @@ export type RoomArgs = PageArgs<'/live_room'>[0] &
 const isRoomPage = ({ name }: Route) => NAMES.some((page) => page === name);
 const isRoomPageOpen = () => nav.stack.some(isRoomPage);
 
-/** One of these places below the rooms, or what the user was writing before: he goes on with it when he is back. */
+/** The topmost of these places below the rooms. */
 function beforeRooms(...places: string[]) {
   const room = nav.stack.find(isRoomPage);
   const before = room ? nav.stack.slice(0, nav.stack.indexOf(room)) : nav.stack;
-  const start = before.findLast(({ name = '' }) => [...places, ...FORMS].includes(name));
+  const start = before.findLast(({ name = '' }) => places.includes(name));
   return (route: Route) => route === start;
 }
 

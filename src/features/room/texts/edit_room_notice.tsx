@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { countCharacters, firstCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
-import { type Route, showDialog, useBack } from '#/base/navigation';
+import { type Route, showDialog } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -11,7 +11,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
-import { givesUp } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import type { RoomController } from '../room_controller';
@@ -36,13 +35,6 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
     setText(written);
     setEdited(written !== '');
   };
-  const leave = async () => {
-    if (!isEdited || (await givesUp({ content: '您有未提交的内容是否放弃修改' }))) route.close();
-  };
-  useBack(() => {
-    if (isEdited) void leave();
-    return isEdited;
-  });
   const button = (
     <JhButton
       text="发布公告"
@@ -76,7 +68,7 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
             </Txt>
           </View>
         </View>
-        <Tap role="button" aria-label="关闭" hitSlop={6} onPress={leave} style={s.close}>
+        <Tap role="button" aria-label="关闭" hitSlop={6} onPress={() => route.close()} style={s.close}>
           <CloseMark />
         </Tap>
       </Card>

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
-import { useBack, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FormScroll } from '#/base/views/form_scroll';
@@ -35,20 +35,11 @@ interface EditorProps {
 export default function BlindDateBarProfile({ mode, club, gid, fromPage }: EditorProps) {
   const route = useRoute();
   const s = useModel(() => new ClubEditorState(route, mode, club ?? new Group({ gid })));
-  useBack(() => {
-    const { isBegun } = s;
-    if (isBegun) void s.leave();
-    return isBegun;
-  });
   const keyboard = useKeyboardHeight();
   const isNew = mode === 'create';
   return (
     <View style={[styles.page, { paddingBottom: keyboard || screen.bottom }]}>
-      <CommonHeaderWidget
-        title={isNew ? '创建相亲吧' : '编辑相亲吧'}
-        onBack={s.leave}
-        isInSheet={fromPage === 'LiveRoom'}
-      />
+      <CommonHeaderWidget title={isNew ? '创建相亲吧' : '编辑相亲吧'} isInSheet={fromPage === 'LiveRoom'} />
       <FormScroll contentContainerStyle={styles.content}>
         {s.details === 'missing' ? (
           <NotLoaded

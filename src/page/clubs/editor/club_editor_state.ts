@@ -5,14 +5,14 @@ import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
 import { here, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { givesUp, showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { takeSquarePhoto } from '#/features/avatar/crop/square_photo';
 import { HOME } from '#/features/room/room_pages';
 import { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
-import { askedBy, closeAnywhere, closeSteps } from '#/utils/dialog_util';
+import { closeAnywhere, closeSteps } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -85,18 +85,6 @@ export class ClubEditorState extends Controller {
   get intro(): string {
     return this.#typedIntro ?? (this.isIntroInReview ? this.club.groupDescAudit : this.club.groupDesc);
   }
-
-  /** There is something to lose by closing the page. */
-  get isBegun(): boolean {
-    const isChanged = !!this.photo || this.#typedName !== undefined || this.#typedIntro !== undefined;
-    return isChanged && !this.saving.isUnderWay();
-  }
-
-  readonly leave = async () => {
-    if (this.isBegun && !(await askedBy(this, givesUp))) return;
-    if (!this.saving.isUnderWay()) setDraft(this.#draft, '');
-    closeAnywhere(this.route);
-  };
 
   readonly typeName = (text: string) => {
     this.#typedName = text;

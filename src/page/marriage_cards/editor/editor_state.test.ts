@@ -3,7 +3,6 @@ import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import * as navigation from '#/base/navigation';
 import { nav, type Route } from '#/base/navigation';
-import * as dialogs from '#/components/dialog/confirm_dialog';
 import { ChosenPhoto } from '#/components/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -87,7 +86,7 @@ test('words of the old card that could not be read are asked for again before th
   expect(world.marriageCards.get(id)).toMatchObject(card);
 });
 
-test('whose phone ends the app behind its camera finds his words again, until he has published or given them up', async () => {
+test('whose phone ends the app behind its camera finds his words again, until he has published them', async () => {
   const { editor } = edit();
   const again = () => {
     const next = new CardEditor({ close: () => true } as unknown as Route, false, false).begin();
@@ -98,12 +97,7 @@ test('whose phone ends the app behind its camera finds his words again, until he
   const next = again();
   expect(next.texts.introduce_oneself).toBe('我喜欢爬山');
   await publish(next);
-  const last = again();
-  expect(last.texts.introduce_oneself).toBe('');
-  last.write('friend_require', '温柔');
-  vi.spyOn(dialogs, 'givesUp').mockResolvedValue(true);
-  await last.leave();
-  expect(again().texts.friend_require).toBe('');
+  expect(again().texts.introduce_oneself).toBe('');
 });
 
 test('no card goes out with fewer than three photos, and none is opened for who has left', async () => {
@@ -131,19 +125,4 @@ test('whoever does something else by the time his card is published is left ther
   await publish(editor);
   expect(world.marriageCards.get(id)).toBeDefined();
   expect([close.mock.calls.length, vi.mocked(nav.push).mock.calls.length]).toEqual([1, 0]);
-});
-
-test.each<[what: string, enter: (editor: CardEditor) => unknown, isAsked: boolean]>([
-  ['nothing', () => {}, false],
-  ['words', (editor) => editor.write('friend_require', '温柔'), true],
-  ['photos', (editor) => toPhotos(editor, 1), true],
-  ['a card that is published', publish, false],
-])('whoever closes the page with %s of his own in it keeps them if he wants to', async (_what, enter, isAsked) => {
-  const ask = vi.spyOn(dialogs, 'givesUp').mockResolvedValue(false);
-  const { editor } = edit();
-  const close = vi.fn(() => true);
-  Object.assign(editor.route, { close });
-  await enter(editor);
-  await editor.leave();
-  expect([ask.mock.calls.length, close.mock.calls.length]).toEqual(isAsked ? [1, 0] : [0, 1]);
 });

@@ -4,7 +4,6 @@ import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { here, nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { needWashWhite } from '#/control/risk_control_manager';
@@ -13,7 +12,7 @@ import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
-import { askedBy, closeAnywhere } from '#/utils/dialog_util';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
@@ -39,9 +38,6 @@ export class CardEditor extends Controller implements CardDraft {
   readonly publishing = this.own(new Act(() => this.#publish()));
   /** What he has typed, or what the old card says. */
   readonly #known = new Set<CardText>();
-  #isChanged = false;
-  /** The photos of the card that the server has taken. */
-  #published: PhotoChoice['photos'] = [];
 
   constructor(
     readonly route: Route,
@@ -91,14 +87,12 @@ export class CardEditor extends Controller implements CardDraft {
     const value = await this.whileOpen(question.ask(this, before));
     if (value === undefined || value === '') return;
     this.cardParams[question.key] = value;
-    this.#isChanged = true;
     this.update();
   };
 
   /** A phone may end the app behind its camera. */
   write(field: CardText, text: string) {
     setDraft(field, text);
-    this.#isChanged = true;
     this.#take(field, text);
   }
 
@@ -125,13 +119,8 @@ export class CardEditor extends Controller implements CardDraft {
     this.update();
   };
 
-  /** Asks first where something would be lost. */
-  readonly leave = async () => {
+  readonly leave = () => {
     this.trackQuit();
-    const { photos } = this.choice;
-    const isLost = this.#isChanged || (photos.length > 0 && photos !== this.#published);
-    if (isLost && !(await askedBy(this, givesUp))) return;
-    forgetWords();
     closeAnywhere(this.route);
   };
 
@@ -175,8 +164,6 @@ export class CardEditor extends Controller implements CardDraft {
 
   #finish(isHere: () => boolean) {
     forgetWords();
-    this.#isChanged = false;
-    this.#published = this.choice.photos;
     void handleRefreshBlindDateCard();
     const { friend_ages, friend_locations } = this.#answers as { friend_ages?: string; friend_locations?: string };
     announce('update_user_area_age', { friend_ages, friend_locations });
