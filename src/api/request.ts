@@ -42,14 +42,11 @@ export const post = <T = Json>(path: string, body?: Json, query?: Json, hostType
 export const put = <T = Json>(path: string, body: Json, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));
 
-/** In milliseconds. Most phones have a network again by then. */
+/** Milliseconds to wait for the network before the second try. */
 const MOMENT = 3000;
 
-/**
- * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
- * once more, and says how it stands.
- */
-export async function repeated<R extends ApiResponse<unknown> | null | undefined>(
+/** For requests that can safely be sent twice: sends it once more if no answer came. */
+export async function repeated<R extends { readonly isUnknown?: boolean } | null | undefined>(
   ask: () => Promise<R>,
   pause = () => untilOnline(MOMENT),
 ): Promise<R> {
@@ -60,11 +57,7 @@ export async function repeated<R extends ApiResponse<unknown> | null | undefined
   return isStill() ? ask() : answer;
 }
 
-/** The same for most of them. */
 export const postRepeated = (...request: Parameters<typeof post>) => repeated(() => post(...request));
-
-/** For what mustn't be done twice: a server whose line has broken may still be at it, and couldn't tell of it yet. */
-export const untilSettled = () => new Promise<void>((go) => setTimeout(go, MOMENT));
 
 /** A value that is read when the request is sent. */
 type Reading = () => unknown;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Controller } from '#/base/controller';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
-import { throughBreak, untilAnswered, untilTold } from './until_told';
+import { untilAnswered, untilTold } from './until_told';
 
 class Page extends Controller {}
 
@@ -59,24 +59,5 @@ test('what isn’t wanted any more isn’t asked for again', async () => {
   isWanted = false;
   await vi.advanceTimersByTimeAsync(1000);
   expect([await coming, ask.mock.calls.length]).toEqual([{ isUnknown: true }, 1]);
-  page.end();
-});
-
-test.each([
-  [5500, { isUnknown: false }],
-  [9000, { isUnknown: true }],
-])('somebody on his way whose line is back after %i ms gets on, or hears that it failed', async (pause, given) => {
-  vi.useFakeTimers();
-  const page = new Page().begin();
-  const back = Date.now() + pause;
-  let hear = (_now: Connection) => {};
-  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
-    hear = listener;
-    return () => {};
-  });
-  setTimeout(() => hear('wifi'), pause);
-  const coming = throughBreak(page, async () => ({ isUnknown: Date.now() < back }));
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(await coming).toEqual(given);
   page.end();
 });

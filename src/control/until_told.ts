@@ -1,7 +1,7 @@
 import { Controller, useModel } from '#/base/controller';
 import { nextChance } from '#/platform/device/on_online';
 
-/** In milliseconds. Each further pause is twice as long, up to the longest: once the servers are well, nobody waits for more. */
+/** Pauses between tries, in milliseconds: the first, doubled each time up to the last. */
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2000, 30_000];
 
 /**
@@ -25,34 +25,17 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
 export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
-/**
- * The same with a request whose refusal tells something, too. What isn't wanted any more isn't asked for again, nor after
- * `giveUp`, in milliseconds.
- */
+/** The same with a request whose refusal is an answer, too. It is repeated only while `isWanted` says so. */
 export function untilAnswered<R extends { readonly isUnknown?: boolean } | null>(
   owner: Controller,
   ask: () => Promise<R>,
   isWanted = () => true,
-  giveUp = Infinity,
 ): Promise<R | undefined> {
   let answer: R | undefined;
   return untilTold(owner, async () => {
     if (!answer || isWanted()) answer = await ask(); // also late: it may be the network that has ended the pause
-    return answer?.isUnknown && isWanted() && Date.now() < giveUp ? undefined : answer;
+    return answer?.isUnknown && isWanted() ? undefined : answer;
   });
-}
-
-/** In milliseconds. */
-const MOMENT = 5000;
-
-/** The same for somebody on his way who can't go back: a line that breaks for a moment doesn't keep him from where he goes. */
-export function throughBreak<R extends { readonly isUnknown?: boolean } | null>(
-  owner: Controller,
-  ask: () => Promise<R>,
-  isWanted = () => true,
-  patience = 0,
-): Promise<R | undefined> {
-  return untilAnswered(owner, ask, isWanted, Date.now() + Math.max(patience, MOMENT));
 }
 
 /** What a view shows of it, once it is told. It is asked for when the view comes. */

@@ -49,7 +49,7 @@ export const micRequests = {
   },
 
   doEndLink: (roomId: string, liveId: string, streamId: string) =>
-    post('/api/room/live/end_link', {
+    postRepeated('/api/room/live/end_link', {
       room_id: roomId,
       live_id: liveId,
       stream_id: streamId,

@@ -56,7 +56,7 @@ export const roomRequests = {
     groupFlag: number,
     oppositeFlag: number,
   ) =>
-    post('/api/room/leave_room', {
+    postRepeated('/api/room/leave_room', {
       room_id: roomId,
       session,
       live_id: liveId,
@@ -69,7 +69,7 @@ export const roomRequests = {
     }),
 
   doCloseRoom: (roomId: string, liveId: string, owner: number | undefined, forceClose: number) =>
-    post('/api/room/close_room', {
+    postRepeated('/api/room/close_room', {
       room_id: roomId,
       live_id: liveId,
       session,

@@ -4,7 +4,6 @@ import { auctionAction } from '#/api/auction_action';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -41,7 +40,6 @@ beforeEach(() => {
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
-  await endings.takeBack('r1', 'leavePart');
   vi.useRealTimers();
   Dadavav.instance.currentLogonUser = undefined;
 });

@@ -8,7 +8,6 @@ import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { endings } from '#/features/room/endings';
 import { prompt } from '#/features/room/prompt';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -56,7 +55,7 @@ export class AuctionMic extends RoomFeature {
 
   async #seat(uid: number, role: AuctionRole, behavior: number): Promise<ApiResponse | undefined> {
     const auction = this.#auction;
-    const { roomId, liveId = '' } = this.roomInfo;
+    const { liveId = '' } = this.roomInfo;
     const isHere = here();
     const user = await UserCacheManager.instance.loadUserInfo(uid);
     const refuse = (why: string) => void showToastWidget(why);
@@ -65,7 +64,6 @@ export class AuctionMic extends RoomFeature {
     if (role === 'host' && auction?.vipController.seatOf(uid)) return refuse('已在贵宾席') as undefined;
     const isOwn = isMe(uid);
     if (isOwn) this.room.publishing.agree();
-    if (isOwn) await endings.takeBack(roomId, 'leavePart');
     const answer = await auctionAction.doUpdateRole('auction', 'add', uid, liveId, role, {
       pos: positionOf(role),
       behavior,
@@ -129,8 +127,8 @@ export class AuctionMic extends RoomFeature {
   }
 
   #giveBack(uid: number, role: AuctionRole) {
-    const { roomId = '', liveId = '' } = this.roomInfo;
-    void endings.say('leavePart', [roomId, liveId, uid, role, positionOf(role)]);
+    const { liveId = '' } = this.roomInfo;
+    void auctionAction.doUpdateRole('auction', 'del', uid, liveId, role, { pos: positionOf(role) });
     this.#trackLeft(uid, role, true);
     this.#auction?.empty(role);
   }

@@ -1,9 +1,9 @@
+import { repeated } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { endings } from '#/features/room/endings';
 import { loadRooms } from '#/features/room/jump_to_room';
 import { isKeptByMic } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -17,7 +17,7 @@ import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from './awaited_partners';
-import type { CallAction, CallParties } from './call_action';
+import { type CallAction, type CallParties, doCallAction } from './call_action';
 import { renewPrice } from './price';
 
 const PAGE = '/live_one_call_page';
@@ -133,7 +133,7 @@ export abstract class CompanyCall extends Controller {
     const { openCompanyRoom } = await import('./enter_call_room');
     const { companyRecordId, user } = this;
     const isWanted = () => !this.#isOver;
-    await this.#enter(() => openCompanyRoom(user.id, 'IM', { companyRecordId, isWanted, patience: PATIENCE }));
+    await this.#enter(() => openCompanyRoom(user.id, 'IM', { companyRecordId, isWanted }));
   }
 
   async #follow({ roomInfo, streamId, companyRecordId }: LiveCompanyRoomActionModel) {
@@ -172,7 +172,7 @@ export abstract class CompanyCall extends Controller {
 
   protected tell(what: CallAction) {
     const { companyRecordId, parties } = this;
-    if (companyRecordId) void endings.say('endCall', [`call ${companyRecordId}`, what, parties]);
+    if (companyRecordId) void repeated(() => doCallAction(what, parties));
   }
 
   /** Ends the call on this phone. */

@@ -19,12 +19,10 @@ const [lost, refused, opened] = [
   new ApiResponse(0, '', data),
 ];
 
-test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolean, requests: number]>([
-  ['goes where he is when the first answer got lost', [lost, opened], true, true, 2],
-  ['goes there once her line is back', [lost, lost, opened], true, true, 3],
-  ['asks once where the server refuses', [refused, opened], true, false, 1],
-  ['leaves it where nobody wants it any more', [lost, opened], false, false, 1],
-])('she %s', async (_, answers, isWanted, isIn, requests) => {
+test.each<[what: string, answers: ApiResponse[], isIn: boolean, requests: number]>([
+  ['goes where he is when the first answer got lost', [lost, opened], true, 2],
+  ['asks once where the server refuses', [refused, opened], false, 1],
+])('she %s', async (_, answers, isIn, requests) => {
   vi.useFakeTimers();
   const phone = testPhone();
   testServices();
@@ -32,7 +30,7 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
   const start = vi.spyOn(companyAction, 'doStartCompanyCall').mockReset();
   for (const answer of answers) start.mockResolvedValueOnce(answer);
-  const opening = openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted });
+  const opening = openCompanyRoom(7, 'LIVE');
   await vi.advanceTimersByTimeAsync(8000);
   expect(await opening).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);

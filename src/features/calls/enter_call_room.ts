@@ -1,12 +1,9 @@
 import { companyAction } from '#/api/company_action';
-import { toastFailure } from '#/api/request';
+import { repeated, toastFailure } from '#/api/request';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
-import { throughBreak } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
-import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { recordOfNew } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -25,21 +22,16 @@ interface Entry {
   isWanted?: () => boolean;
   /** The way out of where she is, taken only when the new room stands. */
   leave?: () => Promise<unknown>;
-  /** For so many milliseconds he still comes if her line is broken. */
-  patience?: number;
 }
 
 /** The woman opens the room for the two and goes there. False where she doesn't: she was told why. */
 export async function openCompanyRoom(
   uid: number,
   source: Start[1],
-  { isWanted = () => true, leave, patience, ...options }: Start[2] & Entry = {},
+  { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
   const rest = wakeDevices();
-  const start = () => companyAction.doStartCompanyCall(uid, source, options);
-  const first = await start();
-  // The room may stand all the same, and he is on his way there: asked again, the server tells which it is.
-  const answer = first?.isUnknown && isWanted() ? await throughBreak(thisLogin(), start, isWanted, patience) : first;
+  const answer = await repeated(() => companyAction.doStartCompanyCall(uid, source, options));
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
       action_user_id: Dadavav.instance.currentLogonUser?.id,
@@ -112,7 +104,7 @@ export async function joinCompanyRoom(
   const told = about.read((data) => RoomInfo.fromJson(data));
   if (!about.isUnknown && !(told?.kind.isCall && told.creatorId === creatorId)) {
     // He has agreed to speak with her alone: not with somebody else, nor where others watch.
-    void endings.say('leaveRoom', [roomId, liveId, told?.creatorId ?? creatorId, 0, 0, 0]);
+    void roomAction.doLeaveRoom(roomId, liveId, 0, told?.creatorId ?? creatorId, 0, 0, 0);
     showToastWidget('视频通话连接失败，请重新发起视频通话');
     return false;
   }

@@ -18,9 +18,6 @@ const [LONGEST, SHORTEST] = [60, 5];
 /** Meanwhile the caller reads that it may take a better moment. */
 const HINT = { from: 30, until: 35 };
 
-/** Whom he has called without the server's answer: theirs would be to a call that he takes for failed. */
-export const unheard = new Set<number>();
-
 /** The user calls somebody. */
 export class OutgoingCall extends CompanyCall {
   override readonly isOwn = true;
@@ -42,9 +39,7 @@ export class OutgoingCall extends CompanyCall {
     if (this.closed) return this.tell('cancel');
     if (!this.companyRecordId) {
       this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
-      if (!isUnknown) return void lookForCall(); // the other one may be calling at the same moment
-      unheard.add(this.user.id); // it may ring all the same
-      return void doCallAction('cancel', this.parties);
+      return void (isUnknown ? doCallAction('cancel', this.parties) : lookForCall()); // the other one may be calling at the same moment
     }
     trackStartCompanyWait(0, this.told);
     this.#since = Date.now();

@@ -1,13 +1,9 @@
 import { BadgeManager } from '#/control/badge_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackRoomCompanyActionCtrlMsgReceived } from '#/control/track/track_calls';
-import { thisLogin } from '#/features/login/this_login';
-import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { CompanyActionOpType as Action, LiveCompanyRoomActionModel } from '#/model/call_room';
-import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { maxLength } from '#/utils/common_util';
@@ -16,10 +12,8 @@ import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
 import { callers } from './incoming_call';
 import { lookForCall } from './look_for_call';
-import { unheard } from './outgoing_call';
 
 const AFTER_BANNER = 300;
-const PAUSES = [1000, 4000];
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
 /** What somebody does about a call with the user. `isLate`: he has been away, and it matters only if the call goes on. */
@@ -45,45 +39,27 @@ async function catchUp(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (!CompanyCall.current && isGivenUp(action) && callers.delete(sender.id)) tellOfMissedCall(sender, action);
 }
 
-let callOff = () => {};
-
-/** Busy servers may know of a call only some seconds later. */
-async function ring([pause, ...pauses] = PAUSES) {
-  await lookForCall();
-  callOff();
-  if (pause && !CompanyCall.current) callOff = thisLogin().after(pause, () => void ring(pauses));
-}
-
 const isGivenUp = ({ actionType }: LiveCompanyRoomActionModel) =>
   [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
 const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType === Action.CompanyConversationTimeOut;
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
-  const { actionType, companyRecordId } = action;
-  // Whoever calls again is taken back also where the user still waits for the streams of their room.
+  const { actionType } = action;
+  // The user may still be waiting for the streams of their room when the other one calls again.
   const isBack = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
   const { resume } = (isBack ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
-  if (actionType === Action.CompanyActionCall) return void ring();
+  if (actionType === Action.CompanyActionCall) return void lookForCall();
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
   if (call?.isOwn && call.isMeant(action, sender.id)) return;
-  if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
   if (!isGivenUp(action) || !callers.delete(sender.id)) return;
   tellOfMissedCall(sender, action);
   if (isTimeOut(action) || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
-}
-
-/** Its caller was told that the call had failed: nobody is to wait for him. */
-function takeBack(companyRecordId: string, { id: receiver, gender }: UserInfo) {
-  const caller = Dadavav.instance.currentLogonUser?.id ?? 0;
-  const owner = gender === Gender.female ? receiver : caller;
-  if (companyRecordId)
-    void endings.say('endCall', [`call ${companyRecordId}`, 'cancel', { caller, owner, receiver, companyRecordId }]);
 }
 
 /** In the phone's bar. */

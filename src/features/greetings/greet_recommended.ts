@@ -1,8 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
+import { repeated } from '#/api/request';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { needWashWhiteWithNotJump } from '#/control/risk_control_manager';
-import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { within } from '#/utils/within';
 
@@ -37,5 +37,5 @@ async function greetAll(uids: readonly number[], isNewUser: boolean): Promise<Ap
     login.after((i + 1) * PACE, () => {
       if (!needWashWhiteWithNotJump()) void greet(uid);
     });
-  return throughBreak(login, () => friendAction.doBatchLike(uids));
+  return repeated(() => friendAction.doBatchLike(uids));
 }

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { matchAction } from '#/api/match_action';
-import { registry, wakeUp } from '#/base/controller';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { Gender } from '#/model/gender';
@@ -56,27 +55,6 @@ test('a search that finds nobody fails after its time, one that was found meanwh
   expect(matches.isMatching).toBe(false);
   emiter.off('match_failed', failed);
 });
-
-test.each([
-  ['nobody', [], true],
-  ['somebody', [{ uid: 5, status: 2 }], false],
-])(
-  'whose phone has slept through a search that has found %s reads so, once it has a network',
-  async (_, list, hasFailed) => {
-    vi.useFakeTimers();
-    const failed = vi.fn();
-    matches.listen('match_failed', failed);
-    vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
-    vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
-    vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list })).mockResolvedValueOnce(new ApiResponse(-1));
-    matches.times = 2;
-    await matches.startMatch();
-    vi.setSystemTime(Date.now() + 600_000);
-    wakeUp();
-    await vi.advanceTimersByTimeAsync(3000);
-    expect([failed.mock.calls.length > 0, matches.isMatching]).toEqual([hasFailed, false]);
-  },
-);
 
 test.each([
   ['reads so where he has tapped', true, 1],
@@ -156,52 +134,6 @@ test('a match that has ended stays away, one that was just made stays, whatever 
   expect([uids(), new MatchController().matchList.length]).toEqual([[6, 7], 2]);
 });
 
-test('whoever is matched again is a stranger again, whichever phone the two have met on', async () => {
-  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
-  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5 }] }));
-  const end = vi.spyOn(matchAction, 'doCancleMatch').mockResolvedValue(new ApiResponse(-1)); // lost
-  await matches.getMatchData();
-  await matches.cancelMatch(5);
-  await matches.getMatchData();
-  expect(isAnonymous(5)).toBe(false);
-  end.mockResolvedValue(ok());
-  await endings.tellAll();
-  await matches.getMatchData();
-  expect(isAnonymous(5)).toBe(true);
-});
-
-test('who has said yes is matched, also where the answer was lost', async () => {
-  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
-  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [] }));
-  vi.spyOn(matchAction, 'doConfirmMatch').mockResolvedValue(new ApiResponse(-1));
-  vi.useFakeTimers();
-  const say = async (uid: number) => {
-    const coming = matches.comfirmMatch(uid, 0);
-    await vi.advanceTimersByTimeAsync(3000);
-    return coming;
-  };
-  setTimeout(() => told.mockResolvedValue(ok({ list: [{ uid: 5 }] })), 1500); // the server takes its time
-  expect([await say(5), await say(6)]).toEqual([true, false]);
-  expect(isAnonymous(5)).toBe(true);
-
-  told.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(ok({ list: [{ uid: 5 }, { uid: 6 }] }));
-  expect(await say(6)).toBe(false);
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(isAnonymous(6)).toBe(true);
-});
-
-test('a server that can’t take a yes is asked again, but in pauses', async () => {
-  vi.useFakeTimers();
-  for (const list of ['doGetMatchList', 'doGetMatchUnLockList'] as const)
-    vi.spyOn(matchAction, list).mockResolvedValue(ok({ list: [] }));
-  const failing = () =>
-    new Promise<ApiResponse>((done) => setTimeout(done, 100, new ApiResponse(500, '', {}, {}, true)));
-  const asked = vi.spyOn(matchAction, 'doConfirmMatch').mockImplementation(failing);
-  void matches.comfirmMatch(5, 0, 1);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(asked.mock.calls.length).toBeOneOf([5, 6]);
-});
-
 const told = (extra: object, sentTime = 1) => ({ extra: JSON.stringify(extra), sentTime }) as PrivateMessageCtrl;
 
 test('whoever has said yes is a match also for somebody who has gone into a room meanwhile', async () => {
@@ -267,7 +199,9 @@ test('joining and leaving follow each other', async () => {
     said.push('leave');
     return ok();
   });
-  await Promise.all([MatchJoinPoolManager.joinPool(), MatchJoinPoolManager.popPool()]);
+  const joining = MatchJoinPoolManager.joinPool();
+  await vi.waitFor(() => expect(matchAction.doJoinPool).toHaveBeenCalled());
+  await Promise.all([joining, MatchJoinPoolManager.popPool()]);
   expect([said, MatchJoinPoolManager.isJoinPool]).toEqual([['join', 'leave'], false]);
 });
 

@@ -1,5 +1,5 @@
 import { matchAction } from '#/api/match_action';
-import { toastFailure, untilSettled } from '#/api/request';
+import { repeated, toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
@@ -7,15 +7,13 @@ import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { untilDone, untilTold } from '#/control/until_told';
-import { endings } from '#/features/room/endings';
+import { untilDone } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { MatchData } from '#/model/match';
 import { keepAwake } from '#/platform/device/awake';
 import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
 import { readEach } from '#/utils/read_each';
-import { hasPassed } from '#/utils/time_util';
 import { MatchCacheManager } from './match_cache_manager';
 
 declare module '#/base/events' {
@@ -39,8 +37,6 @@ const TIPS = [
 ];
 /** The status of somebody whom the user's own search has found: the first word is his. */
 export const SOUGHT = 2;
-/** In milliseconds. */
-const SLEEP = 5000;
 /** The server wants to see the user's face first. */
 const FACE_NEEDED = 608;
 
@@ -91,11 +87,7 @@ export class MatchController extends Controller {
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
     keepAwake('match', isUser);
-    const due = Date.now() + patience() * 1000;
-    this.#stopWaiting = this.after(patience() * 1000, async () => {
-      // A phone that has slept hasn't heard of whom it has found, and may take a moment to have a network again.
-      if (hasPassed(SLEEP, due)) await untilDone(this, () => this.getMatchData());
-      if (ends !== this.#ends) return;
+    this.#stopWaiting = this.after(patience() * 1000, () => {
       this.stopMatch();
       emiter.emit('match_failed');
     });
@@ -115,21 +107,10 @@ export class MatchController extends Controller {
 
   /** True once the two are matched; where they aren't, the user has been told why. `isSystem` 1: he wasn't asked. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
-    const ask = async () => {
-      const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
-      if (!answer || answer.errorCode === 0) return !!answer;
-      if (answer.isUnknown) {
-        // They may be matched all the same: then neither is to see who the other is.
-        await untilSettled();
-        const isTold = (await this.getMatchData()) || untilDone(this, () => this.getMatchData());
-        if (isSystem) await isTold;
-        if (this.matchOf(uid)) return true;
-        if (isSystem) return; // nobody taps again
-      }
-      toastFailure(answer);
-      return false;
-    };
-    return !!(await untilTold(this, ask));
+    const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
+    if (!answer || answer.errorCode === 0) return !!answer;
+    toastFailure(answer);
+    return false;
   }
 
   matchRefuse(uid: number) {
@@ -140,7 +121,7 @@ export class MatchController extends Controller {
   async cancelMatch(uid: number) {
     const now = Dadavav.instance.getServerTimestampInSeconds();
     if (!this.forget(uid)) return;
-    await endings.say('endMatch', [matchWith(uid), uid]);
+    await repeated(() => matchAction.doCancleMatch(uid));
     this.#drop(uid, now); // what was asked for before the server knew may still name it
   }
 
@@ -153,7 +134,6 @@ export class MatchController extends Controller {
 
   addUserInMatchList(uid: number, status: number, matchValue: number) {
     if (!uid || this.checkUserIsInMacthList(uid)) return;
-    void endings.takeBack(matchWith(uid), 'endMatch');
     const createTime = Dadavav.instance.getServerTimestampInSeconds();
     const added = new MatchData({ uid, procNum: 0, createTime, status, matchValue });
     this.#arrange((matches) => [...matches.filter((match) => match.uid !== uid), added]);
@@ -241,7 +221,7 @@ export class MatchController extends Controller {
       if (!told) return;
       for (const uid of told.unlocked) setMatchUnlockUserId(uid);
       missing = this.matchList.filter(({ uid }) => !isUnlocked(uid));
-      this.matchList = told.matches.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
+      this.matchList = told.matches.filter(({ uid }) => uid);
     });
     if (this.closed || !told) return false;
     if (this.matchList.some(({ uid, status }) => status === SOUGHT && !before.has(uid))) this.stopMatch();
@@ -258,9 +238,6 @@ async function findMatches() {
   const unlocked = others?.read(({ list }): number[] => (Array.isArray(list) ? list : []));
   return matches && unlocked && { matches, unlocked };
 }
-
-/** Names a match among what is to end. */
-const matchWith = (uid: number) => `match ${uid}`;
 
 class MatchCount extends record({ times: int(0), matchIn: int(0), matchSuc: int(0) }) {}
 

@@ -1,20 +1,19 @@
 import { matchAction } from '#/api/match_action';
+import { repeated } from '#/api/request';
 import { registry } from '#/base/controller';
+import { StepQueue } from '#/base/observable';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilDone } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
-import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { isAsked, isOnPage } from '#/utils/from_page_manager';
 import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
-import { Turns } from '#/utils/turns';
 import { MatchController } from './match_controller';
 
-const POOL = 'match pool';
-/** So many times newcomers without a portrait are matched by themselves. */
+/** How many times the app looks by itself for a match for new users without a portrait. */
 const MOST_MATCHES = 3;
 
 type Timer = ReturnType<typeof setInterval>;
@@ -26,34 +25,32 @@ class Pool {
   #leavings = 0;
   #timer?: Timer;
   #isPrompted = false;
-  /** Joining and leaving follow each other in the order in which they were wanted. */
-  readonly #turns = new Turns<typeof POOL>();
+  /** Requests to join and to leave are sent in their order. */
+  readonly #steps = new StepQueue();
 
-  /** Nobody is matched who is in a room. Ends after the first try; where its answer got lost, others follow. */
+  /** Not while the user is in a room. Resolves after the first try; without an answer, others follow. */
   async joinPool() {
     const user = Dadavav.instance.currentLogonUser;
     const leavings = this.#leavings;
     const isWanted = () => leavings === this.#leavings && !!user && Dadavav.instance.isStill(user);
     const join = async () => {
       if (!isOn() || !isWanted() || RoomAgent.getLatestJoinRoom()) return true;
-      await endings.takeBack(POOL, 'leaveMatchPool');
       const { errorCode, isUnknown } = await matchAction.doJoinPool();
       if (errorCode === 0 && isWanted()) this.isJoinPool = true;
       return !isUnknown;
     };
     await new Promise<void>((tried) => {
-      void untilDone(thisLogin(), () => this.#turns.take(POOL, join).finally(tried));
+      void untilDone(thisLogin(), () => this.#steps.add(join).finally(tried));
     });
   }
 
   async popPool() {
     if (!isOn()) return;
-    const uid = Dadavav.instance.currentLogonUser?.id;
     this.#leavings++;
     this.isJoinPool = false;
-    await this.#turns.take(POOL, async () => {
+    await this.#steps.add(async () => {
       this.isJoinPool = false;
-      await endings.say('leaveMatchPool', [POOL], uid);
+      await repeated(matchAction.doPopPool);
     });
   }
 

@@ -1,3 +1,5 @@
+import { repeated } from '#/api/request';
+import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
@@ -5,9 +7,6 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { throughBreak } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
-import { letIn } from '#/features/room/let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
@@ -75,7 +74,11 @@ export async function openPrivateRoom(
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
-  const answer = await ShowProgressHud.during(forSameUser(enter(room, jumpSource, actionToken)));
+  const enter = async () => {
+    await RoomAgent.leaveAllRoom();
+    return repeated(() => roomAction.doJoin(roomId, liveId, jumpSource, { actionToken }));
+  };
+  const answer = await ShowProgressHud.during(forSameUser(enter()));
   const me = Dadavav.instance.currentLogonUser;
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
@@ -90,11 +93,6 @@ export async function openPrivateRoom(
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));
   return true;
-}
-
-async function enter(room: RoomInfo, jumpSource: string, actionToken?: string) {
-  await RoomAgent.leaveAllRoom();
-  return throughBreak(thisLogin(), () => letIn(room, jumpSource, actionToken));
 }
 
 /** What a host's app answers to the request of a guest who wants to come to the mic. */

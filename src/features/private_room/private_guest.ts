@@ -1,5 +1,5 @@
+import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import { endings } from '#/features/room/endings';
 import type { KickOff, OffLive } from '#/features/room/parts/mic';
 import { RoomFeature } from '#/features/room/room_feature';
 import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
@@ -22,7 +22,7 @@ export class RoomPrivateGuest extends RoomFeature {
     const own = this.room.mic.ownSeat;
     const args = { room_info: this.roomInfo, live_room_user: own, ...this.room.evaluation.evaluationArgs };
     if (own && !why.skipUploadEvent) this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration(), why);
-    if (own) void endings.say('leaveMic', [roomId, liveId, own.streamId]);
+    if (own) void roomAction.doEndLink(roomId, liveId, own.streamId);
     await this.room.leaveSoon();
 
     if (own && !why.kickOffLiveByAdmin) this.room.mic.explain(why);

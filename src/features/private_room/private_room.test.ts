@@ -28,10 +28,8 @@ import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
-import { connectivity } from '#/platform/device/connectivity';
 import { streamEngine } from '#/platform/stream/engine';
 import * as toasts from '#/utils/toast/toast_util';
-import { followIntoPrivateRoom } from './going_private/enter_private_room';
 import { handleResponseJoinPrivateMsgReceived } from './join_private_room';
 import { PrivateRoom } from './private_room';
 
@@ -232,22 +230,6 @@ test.each([
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await entering).toBe(isThere);
   expect(steps.includes('进入直播间失败：网络请求出错')).toBe(!isThere);
-});
-
-test('whoever follows his host into her private room tries again from where he is', async () => {
-  vi.useFakeTimers();
-  logIn(WOMAN);
-  void pushBare('/live_room');
-  vi.spyOn(connectivity, 'current').mockResolvedValue('none');
-  const isLost = () => !steps.includes('进入直播间失败：网络请求出错');
-  const joined = join.getMockImplementation() as typeof roomAction.doJoin;
-  join.mockImplementation(async (...way) => (isLost() ? new ApiResponse(-1, 'http error: no resp') : joined(...way)));
-  void followIntoPrivateRoom(testRoom({ roomId: 'before' }), card());
-  for (let i = 0; i < 20; i++) {
-    await vi.advanceTimersByTimeAsync(5000);
-    await vi.dynamicImportSettled();
-  }
-  expect([where(), isLost()]).toEqual(['/private_room', false]);
 });
 
 test('a refused join is no entry, and leaves no page of the room before', async () => {

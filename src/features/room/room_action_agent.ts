@@ -1,4 +1,7 @@
+import { sources } from '#/api/fetcher';
 import { roomAction } from '#/api/room_action';
+import { isInGroup } from '#/api/user/standing';
+import { userAction } from '#/api/user_action';
 import { isMap, type Json } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -7,26 +10,32 @@ import { RoomInfo } from '#/model/room';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
-import { endings } from './endings';
-import { letIn } from './let_in';
+import { Recent } from '#/utils/recent';
+import { within } from '#/utils/within';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 const PAGE = 30;
+/** Milliseconds to wait for what only the statistics want to know. */
+const PATIENCE = 2000;
 
-/** Speaks with the server about one room, and keeps what it said of the user's place there. */
+/** By room id. Requests about a room carry its token, also the last ones, when its controller has gone. */
+const tokens = new Recent<string, string>(20);
+sources.roomActionToken = (roomId) => tokens.get(roomId);
+
+/** The requests by which the user enters and leaves a room, and what the server answered. */
 export class RoomActionAgent {
   /** The user follows the host. */
   isFollow = false;
-  /** Since when the user is in the room, in milliseconds by the phone's clock; -1 while he isn't. */
+  /** When the user entered the room, in milliseconds by the phone's clock; -1 outside of it. */
   joinTimestamp = -1;
   /** The host's app invites people to the mic by itself. */
   isSendInvitation = false;
-  /** Proves to the server and to the others in the room that the user is there. */
+  /** Proves to the server and to others in the room that the user is there. */
   actionToken = '';
 
   constructor(readonly room: RoomController) {}
 
-  /** The server has let the user in: what it has told of the room is for him, as are its prices. */
+  /** The server has let the user in. */
   get isLetIn(): boolean {
     return this.joinTimestamp > 0;
   }
@@ -35,11 +44,12 @@ export class RoomActionAgent {
     return this.joinTimestamp > 0 ? Math.trunc((Date.now() - this.joinTimestamp) / 1000) : 0;
   }
 
-  /** Takes in the answer with which the server let the user into the room. */
+  /** `answer`: with which the server let the user into the room. */
   enter(answer: Json) {
     this.isSendInvitation = answer.is_send_invitation === 1;
     this.isFollow = answer.is_follow === true;
     this.actionToken = typeof answer.action_token === 'string' ? answer.action_token : '';
+    tokens.set(this.room.roomInfo.roomId ?? '', this.actionToken);
     this.joinTimestamp = Date.now();
   }
 
@@ -51,7 +61,8 @@ export class RoomActionAgent {
 
   async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
     const { roomInfo, jumpSource } = this.room;
-    const answer = await letIn(roomInfo, jumpSource, actionToken, () => this.isLetIn);
+    const { roomId = '', liveId = '' } = roomInfo;
+    const answer = await roomAction.doJoin(roomId, liveId, jumpSource, { actionToken });
     const { errorCode, errorMsg = '', isUnknown } = answer;
     if (errorCode !== 0) return { errorCode, errorMsg, isUnknown };
     const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
@@ -72,26 +83,26 @@ export class RoomActionAgent {
     return { errorCode: 0, errorMsg: '' };
   }
 
-  /** Ends the broadcast. The server learns it `after` that, and from a later start of the app if need be. */
-  closeMorvaRoom(forceCloseByCheck = 0, after?: Promise<unknown>): Promise<void> {
-    const { roomId = '', liveId = '', creator } = this.room.roomInfo;
-    return this.#end(() => endings.note('closeRoom', [roomId, liveId, creator?.id, forceCloseByCheck]), after);
+  /** Ends the broadcast, once `after` is done. */
+  async closeMorvaRoom(forceCloseByCheck = 0, after?: Promise<unknown>) {
+    const { roomId = '', liveId = '', creator, needCloseMorvaRoomWithApi } = this.room.roomInfo;
+    this.joinTimestamp = -1;
+    if (!needCloseMorvaRoomWithApi) return;
+    await after;
+    await roomAction.doCloseRoom(roomId, liveId, creator?.id, forceCloseByCheck);
   }
 
   /** `linkTime`: how long the user was on the mic, in seconds. */
-  leaveMorvaRoom(linkTime: number, after?: Promise<unknown>): Promise<void> {
-    const { roomId = '', liveId = '', creatorId } = this.room.roomInfo;
-    const about = [this.stayInRoomDurationInSeconds, linkTime, this.#seesOppositeGender() ? 1 : 0] as const;
-    return this.#end(() => endings.note('leaveRoom', [roomId, liveId, creatorId, ...about]), after);
-  }
-
-  async #end(note: () => void, after?: Promise<unknown>) {
-    const { roomId = '', needCloseMorvaRoomWithApi } = this.room.roomInfo;
+  async leaveMorvaRoom(linkTime: number, after?: Promise<unknown>) {
+    const { roomId = '', liveId = '', creatorId, needCloseMorvaRoomWithApi } = this.room.roomInfo;
+    const stay = this.stayInRoomDurationInSeconds;
+    const sawOpposite = this.#seesOppositeGender() ? 1 : 0;
     this.joinTimestamp = -1;
     if (!needCloseMorvaRoomWithApi) return;
-    note();
     await after;
-    await endings.tell(roomId);
+    const groups = await within(PATIENCE, userAction.doCheckUserInGroup(creatorId));
+    const inGroup = groups && isInGroup(groups) ? 1 : 0;
+    await roomAction.doLeaveRoom(roomId, liveId, linkTime, creatorId, stay, inGroup, sawOpposite);
   }
 
   #seesOppositeGender(): boolean {
@@ -122,7 +133,6 @@ export class RoomActionAgent {
     if (users.length === PAGE) return this.getOnlineUsers(start + PAGE);
   }
 
-  /** One who can't be read costs only himself. */
   #addOnlineUsers(users: unknown): UserInfo[] {
     const added = readEach(users, UserInfo);
     for (const user of added) this.room.presence.addRoomOnlineUser(user);

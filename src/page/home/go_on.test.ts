@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
-import { endings } from '#/features/room/endings';
 import * as rooms from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
@@ -53,14 +52,6 @@ test('whoever was on the mic is led back there, as if he had accepted an invitat
 
 test.each<[string, boolean, () => UserInfo]>([
   ['he is nowhere', false, () => live({ state: 0 })],
-  [
-    'he has left, which the server doesn’t know yet',
-    false,
-    () => {
-      vi.spyOn(endings, 'isOwed').mockImplementation((roomId, way) => roomId === 'r' && way === 'leaveMic');
-      return live();
-    },
-  ],
   [
     'he has entered a room by now',
     true,

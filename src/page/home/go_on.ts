@@ -1,7 +1,6 @@
 import { Logger } from '#/base/logger';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
-import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -11,7 +10,7 @@ import type { UserInfo } from '#/model/user';
 
 /** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
-  if (live?.state !== 1 || hasLeft(live.roomId)) return false;
+  if (live?.state !== 1) return false;
   const room = await untilTold(thisLogin(), () => findUnfinished(live));
   if (!room || room.kind.isCall) return false; // a call is over
   prompt(() => ask(room));
@@ -24,7 +23,3 @@ async function ask(room: RoomInfo) {
     return Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
   if (await askToGoOn(room, '继续', '取消')) await jumpToRoom(room, 'resume_join_live', { acceptInvite: true });
 }
-
-/** The server only hasn't heard of it yet. */
-const hasLeft = (roomId?: string | null) =>
-  (['closeRoom', 'leaveRoom', 'leaveMic'] as const).some((way) => endings.isOwed(roomId ?? '', way));

@@ -65,19 +65,6 @@ test.each<[code: number, told: string[]]>([
   expect([services.toast, close.mock.calls.length]).toEqual([told, 1]);
 });
 
-test.each([
-  [3, 'guest', []],
-  [9, 'audience', ['网络连接失败']],
-])('%i lost answers later he is %s', async (lost, role, told) => {
-  const { room, page } = await arrive();
-  vi.useFakeTimers();
-  const answer = { errorCode: 502, errorMsg: '网络连接失败', isUnknown: true };
-  for (let i = 0; i < lost; i++) vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce(answer);
-  void comeToMic(page);
-  await vi.advanceTimersByTimeAsync(15_000);
-  expect([room.role, services.toast]).toEqual([role, told]);
-});
-
 test('whose line breaks on his way to the mic reads that he hasn’t come there', async () => {
   const { room, close, page } = await arrive();
   const confirm = vi

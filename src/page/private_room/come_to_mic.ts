@@ -2,9 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
-import { throughBreak } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { endings } from '#/features/room/endings';
 import { MicRefusal, REAL_NAME_FIRST } from '#/features/room/mic/mic_refusals';
 import { NOT_BILLED } from '#/features/room/parts/mic';
 import { leaveRoomPages } from '#/features/room/room_pages';
@@ -12,9 +10,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
 
 const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
-
-/** In milliseconds. His host waits for him here, and he can leave at any time. */
-const PATIENCE = 10_000;
 
 /** Whoever doesn't reach the mic leaves the room again, and learns why. */
 export async function comeToMic(page: PrivateRoomState) {
@@ -37,14 +32,13 @@ export async function comeToMic(page: PrivateRoomState) {
     const { streamId, seat: position = 0 } = seat;
     const how = { republish: true };
     if (isHere() && (await room.publishing.startSelfPublish(streamId, position, 'guest', hasPictures, how))) return;
-    void endings.say('leaveMic', [roomId, liveId, streamId]);
+    void roomAction.doEndLink(roomId, liveId, streamId);
     return isHere() ? leave(page, NOT_BILLED, 4000) : undefined;
   }
 
   if (!isHere()) return;
-  const apply = () => roomAction.doRequestJoinLive(roomId, liveId, true);
-  const asked = await throughBreak(room, apply, isHere, PATIENCE);
-  if (!asked || !isHere()) return;
+  const asked = await roomAction.doRequestJoinLive(roomId, liveId, true);
+  if (!isHere()) return;
   if (asked.errorCode !== 0) return explain(page, asked);
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
   const isWanted = room.publishing.untilOffLive();

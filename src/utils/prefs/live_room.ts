@@ -1,4 +1,4 @@
-import { collected, dailyCount, int, json, jsonTexts, marked, text, texts, unmarked } from './pref';
+import { collected, dailyCount, int, jsonTexts, marked, text, texts, unmarked } from './pref';
 
 // The live room with its panels, its tool box and its pendants.
 
@@ -29,10 +29,6 @@ export const [getGiftPrompts, setGiftPrompts] = int('{user}_introduce_send_gift{
 /** How he wants to be seen, by user id: JSON of each preset of the filter, and the number of the chosen one or -1. */
 export const [getBeautyParams, setBeautyParams] = texts('KEY_BEAUTY_PARAMS_{of}');
 export const [getBeautyIndex, setBeautyIndex] = int('KEY_BEAUTY_INDEX_{of}', -1);
-
-const isList = (value: unknown): value is readonly unknown[] => Array.isArray(value);
-/** What a user has ended in rooms without the server knowing it, by his id. */
-export const [getEndings, setEndings] = json('key_endings_{of}', [], isList);
 
 const [closedOnMic, setClosedOnMic] = texts('key_closed_on_mic_{user}');
 /** Which of his devices he has closed on the mic of this live room: they stay so where his app dies there. */

@@ -1,8 +1,6 @@
+import { repeated } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
-import { here } from '#/base/navigation';
-import { throughBreak } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -13,17 +11,9 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
-import { isOffline } from '#/platform/device/is_offline';
-import { nextChance, onOnline } from '#/platform/device/on_online';
-import { dismissDefaultAllToast, showToastWidget } from '#/utils/toast/toast_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
-/**
- * In milliseconds. There is no way back, and the guests wait for longer: a lost answer doesn't end it for them all, though
- * only 15 seconds tell that it is lost.
- */
-const PATIENCE = 20_000;
-
 interface Guests {
   man?: UserInfo;
   woman?: UserInfo;
@@ -36,9 +26,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
   const create = () => roomAction.doCreate('', 'PRIVATE', false, creatorId, 2);
-  const creating = throughBreak(thisLogin(), create, undefined, PATIENCE);
-  const [answer, ended] = await Promise.all([creating, roomAction.doLiveData(roomId, liveId)]);
-  if (!answer) return false; // she has logged out
+  const [answer, ended] = await Promise.all([repeated(create), roomAction.doLiveData(roomId, liveId)]);
   const room = RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
   if (!room || !user) {
     showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
@@ -60,22 +48,9 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   return true;
 }
 
-/** A guest goes where his host has called him. By then he has left: a line that breaks for a moment doesn't keep him from both. */
+/** The guest follows the host there. */
 export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo) {
-  const isHere = here();
   await live.leaveSoon();
-  const enter = () => jumpToRoom(next, 'convert_private', { convertPrivate: true });
-  let isBack = false;
-  const endListening = onOnline(() => {
-    isBack = true;
-  });
-  const isIn = await enter();
-  endListening();
-  if (isIn) return;
-  if (isBack || (await isOffline())) {
-    dismissDefaultAllToast(); // it hasn't failed yet
-    if (!isBack) await nextChance(PATIENCE, thisLogin());
-    if (isHere() && (await enter())) return;
-  }
-  if (!RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
+  const isIn = await jumpToRoom(next, 'convert_private', { convertPrivate: true });
+  if (!isIn && !RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
 }

@@ -1,9 +1,9 @@
+import { roomAction } from '#/api/room_action';
 import { trackJoinRoom } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserFlag } from '#/model/user_flag';
 import { getIsNewUser } from '#/utils/prefs/login';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { endings } from '../endings';
 import { isNewbieNow } from '../parts/mic';
 import { RoomAgent } from '../room_agent';
 import type { RoomPageState } from './room_page_state';
@@ -56,7 +56,7 @@ async function returnToMic({ room, props: { roomUser } }: RoomPageState) {
     isFree &&
     !!streamId &&
     (await room.publishing.startSelfPublish(streamId, position, 'guest', room.kind.hasPictures, how));
-  if (!isBack) void endings.say('leaveMic', [roomId, liveId, streamId]);
+  if (!isBack) void roomAction.doEndLink(roomId, liveId, streamId);
 }
 
 /** Others learn that he has come. */

@@ -5,7 +5,7 @@ import { here, type Route } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomController } from '../room_controller';
 import { replaceByRoomPage } from '../room_pages';
-import { closeUnentered, endWithPage } from '../unentered';
+import { endWithPage } from '../unentered';
 
 interface Way {
   /** From which the user has opened it. */
@@ -23,12 +23,12 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   const isHere = here();
   const { roomInfo } = room;
   if (!roomInfo.kind.page) {
-    await closeUnentered(room);
+    await room.actionAgent.closeMorvaRoom();
     return void showToastWidget('暂不支持该直播间类型，请升级到最新版本');
   }
   registry.put(room, roomInfo.roomId);
   await prepare(room);
-  if (isGivenUp() || !isHere()) return void closeUnentered(room);
+  if (isGivenUp() || !isHere()) return void room.actionAgent.closeMorvaRoom();
   room.publishing.agree(); // to be heard there he has opened it
   const pushes = answer.readOr(0, ({ push_times }) => Number(push_times) || 0);
   void endWithPage(room, replaceByRoomPage(page, roomInfo, { push_times: pushes }));

@@ -4,7 +4,6 @@ import { Controller } from '#/base/controller';
 import { here } from '#/base/navigation';
 import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
-import { closeUnentered } from '../unentered';
 import { explainRefusal, Notice } from './refusals';
 
 interface Opening {
@@ -74,7 +73,7 @@ export class RoomOpening extends Controller {
   async forget() {
     const room = this.#made && RoomController.createRoomWithResponse(this.#made);
     this.#made = undefined;
-    if (room) await closeUnentered(room);
+    await room?.actionAgent.closeMorvaRoom();
   }
 }
 

@@ -1,10 +1,10 @@
+import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { endings } from '../endings';
 import type { Reasons } from '../people/request_join_live_users';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
@@ -55,9 +55,8 @@ export class RoomApplying extends RoomFeature {
     return this.room.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   override onLeaving() {
-    const { roomId = '', liveId = '' } = this.roomInfo;
     if (this.room.newRequestJoinLiveUsersController.isInJoinRequestQueue(Dadavav.instance.currentLogonUser?.id))
-      void endings.say('leaveQueue', [roomId, liveId]);
+      void roomAction.doBehavior('del', this.roomInfo.liveId ?? '', 1);
   }
   cancelJoinLive() {
     this.room.publishing.isWilling = false;

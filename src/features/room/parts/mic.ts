@@ -18,9 +18,7 @@ import { untilOnline } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
-import { endings } from '../endings';
 import { type Reactions, toMe } from '../reactions';
-import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
@@ -149,14 +147,13 @@ export class RoomMic extends RoomFeature {
     if (isOnMic) return true;
     Logger.error(`guest name: ${me?.nick}, id: ${me?.id} start publish failed, try to end link.`);
     if (this.kind.isPrivate && isWanted()) showToastWidget(NOT_BILLED, { duration: 4000 });
-    void this.#giveBackSeat(streamId, me);
+    void this.#giveBackSeat(streamId);
     return false;
   }
 
   /** Has the server link him to the mic: from then on he pays. */
   async #getLink(me: UserInfo | undefined, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
-    await endings.takeBack(roomId, 'leaveMic');
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
     await untilOnline(MOMENT, this); // his phone may just have woken, and a seat isn't asked for twice
     if (!isWanted()) return;
@@ -170,7 +167,7 @@ export class RoomMic extends RoomFeature {
     if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
     Logger.warning(`guest ${me?.nick} confirm join live failed with code: ${errorCode}`);
     if (errorCode === STILL_LINKED || isUnknown)
-      void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '', me);
+      void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '');
   }
 
   async #publishOn(link: ConfirmJoinLiveResponse, isWanted: () => boolean): Promise<boolean> {
@@ -181,12 +178,9 @@ export class RoomMic extends RoomFeature {
     return this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how);
   }
 
-  /** Whoever has left the room meanwhile may have been led back into it by the seat. */
-  async #giveBackSeat(streamId: string, me: UserInfo | undefined) {
-    const { roomId = '', liveId = '', creatorId } = this.roomInfo;
-    endings.note('leaveMic', [roomId, liveId, streamId], me?.id);
-    if (!RoomAgent.checkRoomRegistered(roomId)) endings.note('leaveRoom', [roomId, liveId, creatorId, 0, 0, 0], me?.id);
-    await endings.tell(roomId);
+  async #giveBackSeat(streamId: string) {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    await roomAction.doEndLink(roomId, liveId, streamId);
     payAdapter.renewWhenCalm(); // what it has cost may be back
   }
 
@@ -230,7 +224,7 @@ export class RoomMic extends RoomFeature {
     const mayEvaluate =
       !why.skipGuestOffLivePostProcess && this.room.evaluation.hasEvaluationAuthority() && seconds > 0;
     this.room.chatRoom?.slots.freeOwnSlot();
-    const leaving = own && !this.kind.isCall && endings.say('leaveMic', [roomId, liveId, own.streamId]);
+    const leaving = own && !this.kind.isCall && roomAction.doEndLink(roomId, liveId, own.streamId);
     this.room.publishing.stopSelfPublish();
     this.lostSeat = undefined;
     this.room.role = 'audience';

@@ -12,7 +12,6 @@ import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
-import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
 
 const MOST_PUBLISHES = 3;
@@ -177,7 +176,7 @@ export class RoomRecovery extends RoomFeature {
   async checkUserShouldRepublish(uid: number): Promise<JoinLiveUser | undefined> {
     const { roomId = '', liveId = '', linkUser = {} } = this.roomInfo;
     const seat = Object.values(linkUser).find(({ id }) => id === uid);
-    if (!seat || endings.isOwed(roomId, 'leaveMic')) return; // he has left it
+    if (!seat) return;
     const again = { republish: true, republishStreamId: seat.streamId };
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, again);
     const { errorCode, streamId, position, endTime } = link;
@@ -186,7 +185,7 @@ export class RoomRecovery extends RoomFeature {
       this.room.publishing.agree(); // he has taken it himself
       return Object.assign(seat, { streamId, seat: position, endTime });
     }
-    if (errorCode === 0) await endings.say('leaveMic', [roomId, liveId, streamId || seat.streamId]); // or nobody could have it
+    if (errorCode === 0) await roomAction.doEndLink(roomId, liveId, streamId || seat.streamId); // or nobody could have it
     if (link.isUnknown) toastNoAnswer();
     else
       showToastWidget(

@@ -4,7 +4,6 @@ import { Logger } from '#/base/logger';
 import { untilAnswered } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { endings } from '../endings';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { MicRefusal, PHONE_FIRST, REAL_NAME_FIRST } from '../mic/mic_refusals';
 import { RoomFeature } from '../room_feature';
@@ -27,14 +26,13 @@ export class RoomRejoining extends RoomFeature {
 
   async #replaceLink(own: LiveRoomOnLiveUser, isWanted: () => boolean): Promise<boolean> {
     const { roomId = '', liveId = '' } = this.roomInfo;
-    await endings.takeBack(roomId, 'leaveMic');
     await roomAction.doEndLink(roomId, liveId, own.streamId);
     if (!isWanted()) return false;
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopPreview: true });
     const link = await this.#linkAgain(own.streamId, isWanted);
     if (link && (await this.#publishOn(link, own, isWanted))) return true;
     Logger.warning('guest request join live failed');
-    if (link) void endings.say('leaveMic', [roomId, liveId, link.streamId]);
+    if (link) void roomAction.doEndLink(roomId, liveId, link.streamId);
     return false;
   }
 

@@ -9,7 +9,6 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { endings } from '../endings';
 import { MicRefusal } from '../mic/mic_refusals';
 import { MicApplicants } from './applicants';
 
@@ -75,12 +74,10 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
       return false;
     }
     const isHere = here();
-    const { roomId = '' } = this.room.roomInfo;
-    await endings.takeBack(roomId, 'leaveQueue');
     const answer = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
     const { errorCode } = answer;
     if (errorCode === 0 && !this.room.isRegistered) {
-      void endings.say('leaveQueue', [roomId, this.#liveId]); // he has left meanwhile
+      void roomAction.doBehavior('del', this.#liveId, FOR_ONESELF); // he has left meanwhile
       return false;
     }
     if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
