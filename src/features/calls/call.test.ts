@@ -122,20 +122,6 @@ test('only she brings him before a camera whom he calls, and only while he does'
   expect(joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
-test('whoever is refused and calls again at once, and again, doesn’t keep the user from his phone', async () => {
-  const caller = new UserInfo({ id: 11, gender: Gender.female });
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(new ApiResponse(0, '', { caller }));
-  let rings = 0;
-  for (let i = 0; i < 20; i++) {
-    await told(caller, Action.CompanyActionCall);
-    await settle();
-    if (!(CompanyCall.current instanceof IncomingCall)) continue;
-    rings++;
-    CompanyCall.current.refuse();
-  }
-  expect(rings).toBe(5);
-});
-
 test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {
   const call = registry.put(new IncomingCall(she, '3'));
   await told(she, Action.CompanyConversationStart, start);

@@ -13,7 +13,6 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
 import { showCallBanner } from './call_banner';
@@ -27,9 +26,6 @@ const GONE = 500;
 const IS_OVER = 1209;
 /** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
 const LONGEST = 120_000;
-
-/** A call fills the screen: whoever is refused and calls again at once, and again, would leave the user no phone. */
-export const ringsTooOften = tooOften<number>({ most: 5, within: 60_000 });
 
 /** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
 export const callers = new Set<number>();
@@ -163,7 +159,6 @@ export class IncomingCall extends CompanyCall {
     // What he has said twice is refused like a call that is over: whether she can open their room tells which it is.
     if (errorCode === 0 || (errorCode === IS_OVER && this.#isInDoubt)) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;
-      ringsTooOften.forget(this.user.id);
       return void this.meet();
     }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');

@@ -8,7 +8,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
-import { callers, IncomingCall, ringsTooOften } from './incoming_call';
+import { callers, IncomingCall } from './incoming_call';
 
 /**
  * Rings if somebody calls the user. A message can claim that, and the app may have missed one, so the server is asked, once
@@ -20,7 +20,7 @@ export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boole
   Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
   callers.add(call.caller.id);
   endFormerCall(call.caller);
-  if (isBusy() || (needVoice && ringsTooOften(call.caller.id))) return;
+  if (isBusy()) return;
   registry.put(new IncomingCall(call.caller, call.id, needVoice));
 });
 

@@ -2,9 +2,6 @@ import { createRef } from 'react';
 import { Logger } from '#/base/logger';
 import { Obs } from '#/base/observable';
 import type { ListHandle } from '#/base/views/paged_list';
-import { CtrlContent } from '#/control/message/contents';
-import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
-import { countAnew, isFlood } from '#/control/message/senders';
 import { trackNewsSendMessage } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
@@ -13,7 +10,7 @@ import { within } from '#/utils/within';
 import { ChatFeature } from './chat_feature';
 import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
-import { contentOf, type ImMessageRow } from './messages';
+import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
 import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
@@ -46,7 +43,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Of what is listed, by the service's ids. */
   readonly #known = new Set<string>();
-  readonly #isTooOften = countAnew();
   /** Messages of a page that is shown without them. */
   #late = 0;
   /** Where the next page begins. */
@@ -133,16 +129,9 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** In their order. Those that ask the server for long come into the list when they are ready. */
   async #compose(page: readonly ImMessage[]): Promise<ImMessageRow[]> {
-    const fresh = page.filter((message) => !this.#known.has(message.messageUId) && !this.#isFlood(message));
+    const fresh = page.filter((message) => !this.#known.has(message.messageUId));
     const rows = await Promise.all(fresh.map((message) => this.#composeOne(message)));
     return rows.flatMap((row) => row ?? []);
-  }
-
-  /** What a club was told too often to be shown as it came. Gifts are given in rows. */
-  #isFlood(rcMsg: ImMessage): boolean {
-    const content = rcMsg.conversationType === 3 ? contentOf(rcMsg) : undefined;
-    if (!(content instanceof CtrlContent) || content.ctrl === GroupMessageCtrlType.sendGift) return false;
-    return isFlood({ ctrlType: content.ctrl ?? -1, rcMsg }, this.#isTooOften);
   }
 
   async #composeOne(message: ImMessage) {

@@ -11,7 +11,6 @@ import type {
   SystemMessage,
   SystemMessageChat,
 } from '#/control/message/messages';
-import { isFlood } from '#/control/message/senders';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -20,7 +19,6 @@ import { keepingOf } from '#/platform/im/keeping';
 import type { ImMessage } from '#/platform/im/types';
 import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 import './alerts';
@@ -65,17 +63,11 @@ const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
-/** Limits alerts about messages without a conversation, where the user could mute them. */
-const callsTooOften = tooOften<string>({ most: 3, within: 60_000 });
-
 /** Announces it over any page, unless it is old, muted or the user's own. */
 function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
-  if (left > 0 || hasPackage || offline) return;
-  const { conversationType, targetId, objectName, senderUserId } = message.rcMsg;
-  const isOfChat = keepingOf(objectName).kept;
-  if (isOfChat ? checkConversationNotificationBlocked(keyOf(conversationType, targetId)) : callsTooOften(senderUserId))
-    return;
-  if (!isMe(message.sender.id)) announce('message.arrived', message);
+  if (left > 0 || hasPackage || offline || isMe(message.sender.id)) return;
+  const { conversationType, targetId } = message.rcMsg;
+  if (!checkConversationNotificationBlocked(keyOf(conversationType, targetId))) announce('message.arrived', message);
 }
 
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
@@ -98,13 +90,8 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
-/** Combo gifts send a message with every tap. */
-const givesTooOften = tooOften<string>({ most: 60, within: 60_000 });
-
 /** Members who have a club's chat open can greet newcomers, who have no row there. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
-  const isGift = message.ctrlType === GroupMessageCtrlType.sendGift;
-  if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);

@@ -60,19 +60,6 @@ test('gifts play one at a time, also while the files of one are still on their w
   expect(played.slice(1)).toEqual(['流星雨']);
 });
 
-test('a member who gives without end fills the screen only for a while', async () => {
-  let arrive = () => {};
-  const coming = new Promise<void>((done) => {
-    arrive = done;
-  });
-  vi.spyOn(GiftResourcePreDownloadManager, 'whenPreDownloaded').mockReturnValueOnce(coming as never);
-  await Promise.all(Array.from({ length: 200 }, () => give('流星雨', 2)));
-  arrive();
-  await settle();
-  expect(played.length).toBeGreaterThan(1);
-  expect(played.length).toBeLessThan(50);
-});
-
 test.each<[string, () => unknown]>([
   [
     'a film while films are off',

@@ -8,7 +8,6 @@ import { emiter } from '#/base/events';
 import { forgetQuestions } from '#/base/learn';
 import { nav, openApp, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
-import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
@@ -179,26 +178,6 @@ test('a slow server keeps nobody from what his phone has kept, and what it tells
   stored = [at(9), at(8)];
   answer();
   await until(() => expect(times()).toEqual([9, 8]));
-});
-
-test('what a member’s app has told a club without end leaves its words in sight', async () => {
-  const entry = decodeCustomMessageContent('QV:GroupCtrlMsgPC', {
-    body: { ctrl: GroupMessageCtrlType.joinCorner, target: '3007' },
-    user: { id: String(member) },
-  });
-  const stored = Array.from({ length: 500 }, (_, i) => ({
-    ...sent(3007),
-    ...{ messageId: 500 - i, messageUId: `f${i}`, sentTime: 1e9 - i * 10 },
-    ...(i < 490 && { objectName: 'QV:GroupCtrlMsgPC', senderUserId: String(member), content: entry }),
-  }));
-  vi.spyOn(imClient, 'getHistory').mockImplementation(async (_type, _target, before, count) => {
-    const from = before > 0 ? 501 - before : 0;
-    return stored.slice(from, from + count);
-  });
-  const { messages } = open(3007);
-  await messages.opening;
-  await until(() => expect(messages.rows.filter(({ type }) => type === 'text')).toHaveLength(10));
-  expect(messages.rows).toHaveLength(20);
 });
 
 test('the next user’s clubs are loaded while those of the last one still are', async () => {

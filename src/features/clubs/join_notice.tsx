@@ -16,17 +16,13 @@ import { Group } from '#/model/group';
 import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 
 class Invitation extends record({ gid: int(0), content: text('') }) {}
-
-/** Limits invitations of one sender: they cover the open page. */
-const invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
 
 /** Somebody would like to see the user in a club. */
 export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   const { gid, content } = Invitation.fromJson(decodeExtraJson(extra));
-  if (gid <= 0 || !content || invitesTooOften(sender.id)) return;
+  if (gid <= 0 || !content) return;
   const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
   if (!club?.gid || !canShow({ sender })) return;
   // It replaces the banner of a new message, and the next one replaces it.

@@ -1,8 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
-import { GiftAnimateData } from '#/model/gift_animate_data';
-import { UserInfo } from '#/model/user';
 import { EffectType, GiftDispatcher } from './gift_dispatcher';
 
 let queue: GiftDispatcher;
@@ -71,13 +69,4 @@ test('whoever comes back after hours doesn’t see hours of gifts', async () => 
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(60_000);
   expect(said).toEqual(['a+119', 'a-119']);
-});
-
-test('nobody keeps the others from being seen, however much he sends', async () => {
-  queue.registerGiftModelReceiver(type, shows('a', 1000));
-  const from = (id: number) => new GiftAnimateData({ sendUserInfo: new UserInfo({ id }) });
-  for (let i = 0; i < 500; i++) queue.enqueue({ type, giftData: 'his', giftAnimateData: from(66) });
-  queue.enqueue({ type, giftData: 'hers', giftAnimateData: from(5) });
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(said.at(-1)).toBe('a-hers');
 });

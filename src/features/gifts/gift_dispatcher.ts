@@ -36,8 +36,6 @@ export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) =>
 export const LONGEST = 30_000;
 /** In milliseconds: older effects are dropped when the user returns to the app. */
 const NEWS = 60_000;
-/** The most effects of one sender that may wait. */
-const MOST_OF_ONE = 30;
 
 /**
  * Plays effects one at a time, in the order in which they came, while the app is in front. Each goes to all who have
@@ -72,15 +70,12 @@ export class GiftDispatcher extends Controller {
     return () => void receivers.delete(receiver);
   }
 
-  /** If nothing plays, it begins before this returns. False if it is dropped, because too many of its sender wait. */
-  enqueue(item: QueueGiftModel): boolean {
-    const sender = senderOf(item);
-    const waiting = sender ? this.queue.filter((other) => senderOf(other) === sender).length : 0;
-    if (this.closed || waiting >= MOST_OF_ONE) return false;
+  /** Where nothing plays, it begins before this returns. */
+  enqueue(item: QueueGiftModel) {
+    if (this.closed) return;
     log(`enqueue ${nameOf(item)}`);
     this.queue.push(Object.assign(item, { queuedAt: Date.now() }));
     void this.#dequeue();
-    return true;
   }
 
   async #dequeue(): Promise<void> {
@@ -118,7 +113,7 @@ export class GiftDispatcher extends Controller {
 
 const log = (text: string) => Logger.info(`gift_dispatcher:${text}`);
 
-const senderOf = ({ giftAnimateData, scrawl }: QueueGiftModel) =>
+const _senderOf = ({ giftAnimateData, scrawl }: QueueGiftModel) =>
   (giftAnimateData?.sendUserInfo ?? scrawl?.fromUser)?.id;
 
 function nameOf({ type, scrawl, giftAnimateData }: QueueGiftModel): string {

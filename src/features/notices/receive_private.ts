@@ -5,7 +5,6 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { LASTING } from '#/control/message/receive';
-import { isFlood } from '#/control/message/senders';
 import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
@@ -53,7 +52,7 @@ const lasting = [
 export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
   const [, , isLate] = batch;
   const owner = owners[message.ctrlType] ?? receiveRoomNews;
-  const isOver = (isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType)) || isFlood(message);
+  const isOver = isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType);
   await Promise.all([
     attempt('private message', () => isOver || owner(message, isLate)),
     attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),

@@ -133,12 +133,3 @@ test('he begins anew only with a call that his app has taken, and once with each
   await Promise.all([told(SHE, Action.CompanyActionCall), begin(), begin()]);
   expect(streams()).toEqual(['his anew']);
 });
-
-test('whoever earns by a call can’t have him pay for first minutes all evening by calling again and again', async () => {
-  await enteredCall('guest');
-  for (let minute = 0; minute < 9; minute++) {
-    await told(SHE, Action.CompanyActionCall);
-    await pass(60);
-  }
-  expect(companyAction.doCompanyAction).toHaveBeenCalledTimes(3);
-});

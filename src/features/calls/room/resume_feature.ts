@@ -10,7 +10,6 @@ import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 import { doCallAction } from '../call_action';
 
 /**
@@ -20,10 +19,6 @@ import { doCallAction } from '../call_action';
 export class CompanyResumeController extends RoomFeature {
   /** One after the other: each ends the own stream and begins another. */
   readonly #steps = new StepQueue();
-  /** Each has the other's stream begin anew. */
-  readonly #callsTooOften = tooOften<number>({ most: 3, within: 60_000 });
-  /** He pays for the first minute of each, also of hers, by which she earns. */
-  readonly #costsTooMuch = tooOften<number>({ most: 3, within: 600_000 });
   /** The user's app has taken such a call, and they begin anew once. */
   #isAnswered = false;
 
@@ -37,7 +32,6 @@ export class CompanyResumeController extends RoomFeature {
     const { actionType } = message;
     Logger.info(`${sender} in the company room: ${Action[actionType]}`);
     const isHost = this.room.role === 'host';
-    if (actionType === Action.CompanyActionCall && this.#callsTooOften(sender)) return;
     if (actionType === Action.CompanyActionCall)
       return this.#steps.add(() => (isHost ? this.#takeBack(message, sender) : this.#answerAgain(message, sender)));
     if (actionType === Action.CompanyConversationStart && !isHost) return this.#steps.add(() => this.#follow(message));
@@ -62,7 +56,6 @@ export class CompanyResumeController extends RoomFeature {
   // He has stayed.
 
   async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
-    if (this.#costsTooMuch(caller)) return;
     const check = await this.#insist(() => imAction.getUserCanGoCompanyRoomStatus(caller, 1));
     const objection = check?.read(({ checkres }) => int(-1).read(checkres));
     if (objection !== 0) return Logger.info(`the call can't be taken again: ${check?.errorCode}, ${objection}`);

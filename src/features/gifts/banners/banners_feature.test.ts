@@ -5,7 +5,6 @@ import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import { UserInfo } from '#/model/user';
-import { EffectType } from '../gift_dispatcher';
 
 const host = new UserInfo({ id: 1, nick: '晓月' });
 const read: string[] = [];
@@ -67,18 +66,4 @@ test('a gift with an effect is announced when that begins, below a row that is t
   expect([trays.current?.sendUserInfo?.id, trays.isBelow, combos.isBelow, read]).toEqual([9, true, false, ['9 x1']]);
   await vi.advanceTimersByTimeAsync(3500);
   expect(trays.current).toBeUndefined();
-});
-
-test('whoever gives more than the room can watch is named for it all the same', async () => {
-  const { give, trays } = await enter();
-  const { giftDispatcher: films } = RoomAgent.getLatestJoinRoom()?.effects ?? {};
-  films?.registerGiftModelReceiver(EffectType.fullScreen, () => new Promise(() => {})); // a long one
-  give(9, 'e', 1, { giftContinue: 0 });
-  for (let i = 0; i < 100; i++) give(8, `f${i}`, 1, { giftContinue: 0 });
-  const named: unknown[] = [];
-  for (let i = 0; i < 3; i++) {
-    await vi.advanceTimersByTimeAsync(i ? 3500 : 10);
-    named.push(trays.current?.sendUserInfo?.id);
-  }
-  expect(named).toEqual([9, 8, 8]);
 });

@@ -97,13 +97,13 @@ export class RoomGiftBanners extends RoomFeature {
   }
   override onEntered() {
     const { effects } = this.room;
-    const begins: GiftModelReceiver = ({ giftAnimateData }) => giftAnimateData && this.announce(giftAnimateData);
+    const begins: GiftModelReceiver = ({ giftAnimateData }) => giftAnimateData && this.#announce(giftAnimateData);
     effects.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, begins);
     effects.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, begins);
   }
 
   /** Tells of a gift with an effect of its own, once: that begins again when it had to be fetched. */
-  announce(item: GiftAnimateData) {
+  #announce(item: GiftAnimateData) {
     if (this.#announced.has(item)) return;
     this.#announced.add(item);
     this.after(item.isFindGift ? OPENING : 0, () => this.trays.add(item));

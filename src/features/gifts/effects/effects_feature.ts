@@ -119,14 +119,13 @@ export class RoomEffects extends RoomFeature {
   #enqueue(giftAnimateData: GiftAnimateData) {
     const { giftModel: giftData, sendUserAvatar: senderAvatar, recipientUserInfo } = giftAnimateData;
     const isSticker = giftData.shouldPlayStickerAnimation;
-    const isComing = (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
+    (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
       type: isSticker ? EffectType.sticker : EffectType.fullScreen,
       giftData,
       giftAnimateData,
       senderAvatar,
       receiverAvatar: recipientUserInfo?.portrait,
     });
-    if (!isComing) this.room.banners.announce(giftAnimateData); // the sender is named also if the effect is dropped
   }
 
   /** It waits for its turn among the gifts. */

@@ -6,7 +6,6 @@ import { isMe } from '#/model/dadavav';
 import type { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { tooOften } from '#/utils/too_often';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -27,14 +26,10 @@ interface Arrival {
 /** Whoever comes into a matchmaker's room is invited to the mic by her app, without her. */
 export class RoomArrivals extends RoomFeature {
   override readonly reactions: Reactions = {
-    [Kind.joinChatRoom]: toRoom(
-      ({ sender }, extra) => this.#comesTooOften(sender.id) || this.onUserJoinRoom(sender, extra),
-    ),
+    [Kind.joinChatRoom]: toRoom(({ sender }, extra) => this.onUserJoinRoom(sender, extra)),
     [Kind.leaveChatRoom]: ({ sender }) => this.#forget(sender.id),
   };
 
-  /** Whoever only says that he comes would be invited without end. */
-  readonly #comesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   readonly #arrivals = new Map<number, Arrival>();
   /** By gender, what calls off inviting somebody to the free seat. */
   readonly #seatTimers = new Map<Gender, () => void>();

@@ -149,18 +149,6 @@ test.each<[who: string, extra: object, seconds: number | undefined, about?: Part
   expect(invited()).toEqual(seconds === undefined ? [] : [20]);
 });
 
-test('whoever says again and again that he comes has the host’s app invite him a few times', async () => {
-  const room = await open('host');
-  const sender = new UserInfo({ id: 20, gender: 1 });
-  const extra = JSON.stringify({ jump_source: 'invite', auto_invite_type: true, auto_invite_time: 0 });
-  for (let i = 0; i < 100; i++) {
-    const rcMsg = { targetId: 'r1' } as ImMessage;
-    await react(room, new RoomMessageCtrl(rcMsg, sender, RoomMessageCtrlType.joinChatRoom, 'r1', extra));
-    await vi.advanceTimersByTimeAsync(50);
-  }
-  expect([invited().length > 0, invited().length < 10]).toEqual([true, true]);
-});
-
 test('whoever found no free seat is invited when one is free, unless he has gone', async () => {
   const room = await open('host');
   await room.stage.handleUserJoinLive(guest(room, 2, 1));

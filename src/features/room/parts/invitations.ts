@@ -10,7 +10,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe } from '../reactions';
@@ -20,17 +19,12 @@ import { RoomFeature } from '../room_feature';
 export class RoomInvitations extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
-      if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
-        return;
+      if (TestABManager.disabledInviteJoinInLiveRoom()) return;
       if (this.kind.hasAuction) this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
       else this.onInviteJoinLive(sender, auto_invite === 1);
     }),
   };
 
-  /** The card covers the whole room: too many of them would block the user. */
-  readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
-  /** Counts the cards of all senders together. */
-  readonly #areTooMany = tooOften<'cards'>({ most: 6, within: 60_000 });
   isInviteJoinLiveDialogShowing = false;
   isAutomaticInvite = false;
   #closeCard = () => {};

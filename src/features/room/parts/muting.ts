@@ -11,7 +11,6 @@ import type { UserInfo } from '#/model/user';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tooOften } from '#/utils/too_often';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -25,13 +24,8 @@ const STEP_DOWN = 15;
 /** Muting on the mic: by the user himself, and by the host. */
 export class RoomMuting extends RoomFeature {
   override readonly reactions: Reactions = {
-    [Kind.muteLive]: toMe(
-      ({ sender }, { mute }) => this.#isMutedTooOften(sender.id) || this.onCurrentUserMute(sender, mute === 1),
-    ),
+    [Kind.muteLive]: toMe(({ sender }, { mute }) => this.onCurrentUserMute(sender, mute === 1)),
   };
-
-  /** Each order holds up the user's own taps on camera and microphone. */
-  readonly #isMutedTooOften = tooOften<number>({ most: 10, within: 10_000 });
 
   /** When the user muted himself, in milliseconds; 0 if he hasn't. */
   closedByUserAt = 0;

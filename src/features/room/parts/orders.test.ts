@@ -15,7 +15,6 @@ import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { texts } from '#/platform/storage/key_value.node';
-import { streamEngine } from '#/platform/stream/engine';
 import { setLastMuteTimes } from '#/utils/prefs/live_room';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
@@ -120,25 +119,6 @@ test('whose app dies with his microphone closed opens it himself when he is back
   const room = await onMic();
   await say(room, HOST, Kind.muteLive, { mute: 0 }, ME);
   expect([state(room).isMuted, room.muting.isCountingDown]).toEqual([true, true]);
-});
-
-test('a host who opens and closes his microphone without end keeps nobody from closing it, or his camera', async () => {
-  const room = await onMic();
-  vi.useFakeTimers();
-  const telling = () => new Promise<boolean>((done) => void setTimeout(done, 80, true));
-  vi.mocked(streamEngine.publisher.updateExtraInfo).mockImplementation(telling);
-  const order = async (mute: number) => {
-    void say(room, HOST, Kind.muteLive, { mute }, ME);
-    await vi.advanceTimersByTimeAsync(20);
-  };
-  const closing = room.muting.mutePublish(true);
-  for (let i = 0; i < 4; i++) await order(0);
-  await closing;
-  expect(state(room).isMuted).toBe(true);
-  for (let i = 0; i < 300; i++) await order(i % 2);
-  const camera = room.publishing.enableCameraStatus(false);
-  await vi.advanceTimersByTimeAsync(1000);
-  expect([state(room).isMuted, await Promise.race([camera, 'still open'])]).toEqual([true, true]);
 });
 
 test('whom the host has muted stays so when the time is over for which he has closed his microphone himself', async () => {

@@ -65,15 +65,6 @@ test('however fast the host accepts, a seat is promised once', async () => {
   expect(services.toast).toHaveLength(1);
 });
 
-test('whoever asks and takes it back again and again doesn’t ring each time', async () => {
-  const { applicants } = await open('host');
-  for (let i = 0; i < 50; i++) {
-    for (const user of [ANNA, MARK]) applicants.onUserRequestJoinLiveInRoom(user, false);
-    applicants.removeUserById(ANNA.id);
-  }
-  expect(AudioUtil.playJoinLiveRequestSFX).toHaveBeenCalledTimes(3 + 1);
-});
-
 test('whoever leaves the mic and asks for it at once is heard, though her last stream is still there', async () => {
   const { room } = await open('host');
   for (const [pos, user] of [ANNA, MARK].entries()) {
