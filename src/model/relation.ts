@@ -20,9 +20,6 @@ export const relationOf = (level = 0) => ({
   isOpen: (level & (1 | LIKED | 64)) > 0,
 });
 
-/** That somebody follows the user makes him no less a stranger. */
-export const isStranger = (level = 0) => (level & ~128) === 0;
-
 export type RelationLevel = ReturnType<typeof relationOf>;
 
 /** Whether another user follows the current one: `flag` is 0 for no. */

@@ -1,9 +1,7 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
-import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
-import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -11,14 +9,11 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, testRoom, testServices } from '#/features/room/test_room';
+import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
-import { Group } from '#/model/group';
 import { InviteJoinLiveConfigModel } from '#/model/invitation';
 import { UserInfo } from '#/model/user';
-import { UserBase } from '#/model/user_base';
 import type { ImMessage } from '#/platform/im/types';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { receiveRoomNews } from './receive';
@@ -216,37 +211,7 @@ test('of each room and each inviter the latest invitation is kept, the unread be
   expect(instance.getUnreadInvitationList().map(({ roomId }) => roomId)).toEqual(['e']);
 });
 
-test.each([
-  ['a stranger', 0, 0],
-  ['a stranger who follows the user', 128, 0],
-  ['somebody whom the user follows', 32, 1],
-  ['the owner of his club', 0, 1, 1],
-  ['the head of his fan group', 0, 1, 3],
-])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown, uid = 2) => {
-  CornerManager.instance.addCorner(new Group({ gid: 5, owner: new UserBase({ uid }) }));
-  onTestFinished(() => CornerManager.instance.clear());
-  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(level);
-  const groups = [{ uid, is_group: uid === 3 }];
-  vi.spyOn(userAction, 'doCheckUserInGroup').mockResolvedValue(new ApiResponse(0, '', groups as unknown as Json));
-  await invite(
-    { create_time: Math.floor(Date.now() / 1000), prompt_title: '领奖' },
-    { ctrlType: Kind.createLiveReminder },
-  );
-  expect(cards()).toBe(shown);
-});
-
-test('nobody is told of the room in which he is by the time that the server knows its host for his friend', async () => {
-  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockImplementation(async () => {
-    await enter();
-    return 32;
-  });
-  const about = { room_id: 'r1', create_time: Math.floor(Date.now() / 1000) };
-  await invite(about, { ctrlType: Kind.createLiveReminder });
-  expect(cards()).toBe(0);
-});
-
 test('who reads what the private room of a friend costs reads the price of now', async () => {
-  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(32);
   let tell = () => {};
   vi.mocked(config.queryPrivateRoomJoinLiveConfig).mockReturnValue(
     new Promise((resolve) => {
@@ -259,25 +224,5 @@ test('who reads what the private room of a friend costs reads the price of now',
   expect(cards()).toBe(0);
   tell();
   await told;
-  expect(cards()).toBe(1);
-});
-
-test('a host in whose room the user has stayed may tell that she is live again', async () => {
-  testServices();
-  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(0);
-  const isLive = (from: number) =>
-    invite({ create_time: Math.floor(Date.now() / 1000) }, { ctrlType: Kind.createLiveReminder, from });
-  for (const [owner, seconds] of [
-    [11, 20],
-    [12, 70],
-  ] as const) {
-    const room = await enteredRoom({ owner });
-    await pass(seconds);
-    await room.leaveRoom();
-    room.end();
-  }
-  await isLive(11);
-  expect(cards()).toBe(0);
-  await isLive(12);
   expect(cards()).toBe(1);
 });

@@ -1,27 +1,20 @@
 import { maidianApi } from '#/api/maidian';
-import { relationLevels } from '#/api/relation_levels';
-import { isInGroup } from '#/api/user/standing';
-import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { CornerManager } from '#/features/clubs/club_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
-import { isStranger } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
 import { brief, tamed } from '#/model/tamed';
-import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
-import { hasWatchedHost } from '#/utils/prefs/live_room';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { readInvitationMessage } from './invitation_extra';
@@ -103,19 +96,7 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
-/**
- * Whether he is close to the user, who may be one of his fans, or was watched by him. Anybody can say so: only what the
- * server tells counts, and what this phone has seen.
- */
-async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
-  const { lover, guardWho } = Dadavav.instance.currentLogonUser ?? {};
-  const owners = CornerManager.instance.cornerList.map(({ owner }) => owner);
-  if ([lover, guardWho, ...owners].some((one) => one?.uid === id) || hasWatchedHost(id)) return true;
-  if (!isStranger(await relationLevels.doGetRelationWithUser(id))) return true;
-  return isInGroup(await userAction.doCheckUserInGroup(id));
-}
-
-/** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
+/** Somebody close to the user has opened a room, or come to the mic of another's. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
@@ -124,14 +105,12 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const isOwn = ctrlType === Kind.createLiveReminder;
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;
-  const isBusy = () => isUserOnLive() || RoomAgent.checkRoomRegistered(roomId);
-  if (!roomId || isBusy() || age >= longest) return;
+  if (!roomId || age >= longest) return;
   const host = isOwn ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
-  if (!(await isClose(sender))) return Logger.info(`skip reminder: ${sender.id} is a stranger`);
   if (room.kind.isPrivate) await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // he is told the price
-  if (isBusy()) return; // he has gone there meanwhile
+  if (isUserOnLive() || RoomAgent.checkRoomRegistered(roomId)) return;
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {
     user: UserBase.fromUser(sender),

@@ -8,13 +8,6 @@ const [lastMuteDay] = int(MUTE_DAY);
 export const hasUserMutedManually = () => lastMuteDay() > 0;
 export const [getLastMuteTimes, setLastMuteTimes] = dailyCount(MUTE_DAY, 'key_last_mute_times__{user}');
 
-const MOST_WATCHED = 100;
-const [watchedHosts, setWatchedHosts] = jsonTexts('key_watched_hosts_{user}');
-/** Whether he has stayed in a room of this host, who is one of the last. */
-export const hasWatchedHost = (uid: number) => watchedHosts().includes(String(uid));
-export const keepWatchedHost = (uid: number) =>
-  setWatchedHosts([String(uid), ...watchedHosts().filter((other) => other !== String(uid))].slice(0, MOST_WATCHED));
-
 /** How often he went on the mic. */
 export const [getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes] = int('key_join_live_times_{user}');
 export const [hasShowEvaluationTips, setShowEvaluationTips] = marked('key_show_evaluation_tips');

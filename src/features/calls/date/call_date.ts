@@ -64,8 +64,6 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   /** By which the server knows how the two met. */
   protected readonly startWay: string | undefined;
 
-  /** From one request of the user to his next, in seconds. */
-  protected abstract readonly requestInterval: number;
   protected abstract sendRequest(pair: Pair): Promise<unknown>;
   /** For the statistics. */
   protected abstract sideOf(request: DateRequest): Side | undefined;
