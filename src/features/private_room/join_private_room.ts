@@ -83,7 +83,7 @@ export async function openPrivateRoom(
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
   if (!controller) {
-    if (jumpSource !== 'convert_private') closeRoomPages(); // who follows a host there tries again from where he is
+    closeRoomPages();
     return refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
   }
   registry.delete(RoomController, roomId); // of a former visit

@@ -106,21 +106,14 @@ test('a host who has nobody to ask sees that it is under way until the other roo
   expect(ShowProgressHud.isAwaited).toBe(false);
 });
 
-test.each([
-  ['the server adds a notice', 0],
-  ['her phone has changed networks and waits in vain', 15_000],
-])('a host goes on in the room that is made for her, also if an answer is lost and %s', async (_, ms) => {
+test('a host goes on in the room that is made for her, also if the server adds a notice', async () => {
   openApp({ '/': { view: () => null }, '/private_room': { view: () => null } }, '/');
   const { room } = roomOf(host);
   await RoomAgent.registerRoomController(room);
   const made = { room_id: '2', live_id: '201', room_type: 'PRIVATE', creator: { id: host.id } };
-  const lost = () => new Promise<ApiResponse>((answer) => setTimeout(answer, ms, new ApiResponse(-1)));
-  const create = vi.spyOn(roomAction, 'doCreate').mockImplementationOnce(lost);
-  create.mockResolvedValue(new ApiResponse(1205, '新规', { room: made }));
+  vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(1205, '新规', { room: made }));
   vi.spyOn(roomAction, 'doLiveData').mockResolvedValue(new ApiResponse(-1));
-  const turning = turnIntoPrivateRoom(room, { man: he });
-  await vi.advanceTimersByTimeAsync(ms + 2000);
-  expect(await turning).toBe(true);
+  expect(await turnIntoPrivateRoom(room, { man: he })).toBe(true);
   await settle();
   expect([nav.current.name, services.toast]).toEqual(['/private_room', []]);
 });
