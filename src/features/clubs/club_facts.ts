@@ -28,9 +28,6 @@ export async function standingIn(gid: number, uid?: number): Promise<Standing | 
   return answer.read(({ member, role }) => ({ isMember: member === true, role: int(0).read(role ?? 0) }));
 }
 
-/** Only where the server says so. The user himself unless told otherwise. */
-export const isOutside = async (gid: number, uid?: number) => (await standingIn(gid, uid))?.isMember === false;
-
 class RoleOf extends record({ uid: int(0), groupRole: int(0) }) {}
 
 /** Who has a role in a club, by user id. */

@@ -207,20 +207,15 @@ test('a club that the user leaves while all of them load is not his any more', a
 });
 
 test.each([
-  [-1, true, false],
-  [-1, false, true],
-  [500, false, true],
-])('whose wish to leave a club is answered with %i is a member as the server tells', async (code, isDone, isMember) => {
-  const me = world.settle(`新来的${code}${isDone}`);
+  [0, false],
+  [500, true],
+])('whose wish to leave a club is answered with %i is a member as the server tells', async (code, isMember) => {
+  const me = world.settle(`新来的${code}`);
   world.clubs.find(({ gid }) => gid === 3001)?.members.set(me.id, 0);
   as(me);
   await clubs.loadCornerList();
   const club = clubs.getCorner(3001) as Group;
-  const { doQuit } = groupAction;
-  vi.spyOn(groupAction, 'doQuit').mockImplementation(async (gid) => {
-    if (isDone) await doQuit(gid);
-    return new ApiResponse(code);
-  });
+  vi.spyOn(groupAction, 'doQuit').mockResolvedValue(new ApiResponse(code));
   await quit(club);
   expect(!!clubs.getCorner(3001)).toBe(isMember);
 });

@@ -4,13 +4,11 @@ import { announce, toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendPrivateCtrlMessage } from '#/control/message/sending';
-import { removal } from '#/control/removal';
 import { GroupRole } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { noteRole } from './club_chat';
-import { isOutside } from './club_facts';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -29,10 +27,7 @@ const settingRole = new Act(
   of,
 );
 /** Use `removeMember`. */
-const removing = removal((gid: number, { id }: UserInfo) => groupAction.doRemoveMember(gid, id, CLUB), {
-  ...of,
-  isGone: (gid, { id }) => isOutside(gid, id),
-});
+const removing = new Act((gid: number, { id }: UserInfo) => groupAction.doRemoveMember(gid, id, CLUB), of);
 
 /** Makes a member an administrator, or an ordinary member again. Gives whether he is one now. */
 export async function setRole(gid: number, user: UserInfo, role: GroupRole.member | GroupRole.administrator) {

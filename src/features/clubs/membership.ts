@@ -6,13 +6,11 @@ import { announce } from '#/api/request';
 import { change } from '#/base/learn';
 import { here, nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
-import { removal } from '#/control/removal';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { isOutside } from './club_facts';
 import { CornerManager } from './club_manager';
 
 declare module '#/base/events' {
@@ -35,10 +33,7 @@ export const accepting = new Act(
   of,
 );
 /** Use `quit`. */
-const quitting = removal(({ gid = 0 }: Group) => groupAction.doQuit(gid), {
-  ...of,
-  isGone: ({ gid = 0 }) => isOutside(gid),
-});
+const quitting = new Act(({ gid = 0 }: Group) => groupAction.doQuit(gid), of);
 
 /** The club's record then tells that he waits. What follows on a refusal is the caller's. */
 export async function applyTo(club: Group) {

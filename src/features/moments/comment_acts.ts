@@ -8,13 +8,11 @@ import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { isMissing, removal } from '#/control/removal';
-import { CommentInfo } from '#/model/comment';
+import type { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { ReportModel } from '#/model/report';
 import { closeAnywhere } from '#/utils/dialog_util';
-import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -27,23 +25,16 @@ declare module '#/base/events' {
 type Deed = Act<[DynamicInfo, CommentInfo]>;
 const to = (_: DynamicInfo, { commentId }: CommentInfo) => commentId;
 
-export const commentRemovals: Deed = removal(
-  (_, { commentId = 0, commentUser }) =>
-    dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id }),
-  {
-    to,
-    isGone: ({ id }, { commentId = 0 }) =>
-      isMissing(commentId, async (from) => {
-        const answer = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: from });
-        const ids = answer.read(({ comment }) => readEach(comment ?? [], CommentInfo).map((one) => one.commentId ?? 0));
-        return ids && { ids, next: answer.json.has_more === 1 ? ids.at(-1) : undefined };
-      }),
-    done(moment, { commentId = 0 }) {
-      const commentNum = Math.max(0, moment.commentNum - 1);
-      change(moment, () => Object.assign(moment, { commentNum: Math.min(moment.commentNum, commentNum) }));
-      emiter.emit('delete_comment', commentId);
-    },
+export const commentRemovals: Deed = new Act(
+  async (moment, { commentId = 0, commentUser }) => {
+    const answer = await dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id });
+    if (answer.errorCode !== 0) return answer;
+    const commentNum = Math.max(0, moment.commentNum - 1);
+    change(moment, () => Object.assign(moment, { commentNum }));
+    emiter.emit('delete_comment', commentId);
+    return answer;
   },
+  { to },
 );
 
 const reporting: Deed = new Act(

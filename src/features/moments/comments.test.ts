@@ -65,10 +65,12 @@ test('a like goes to each open list that has the comment', () => {
   expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 1, 0]);
 });
 
-test.each([true, false])('a comment whose removal was left without an answer, done: %j', async (isDone) => {
+test.each([
+  ['taken', 0, false, 29],
+  ['refused', 403, true, 30],
+])('a comment whose removal is %s', async (_, code, isLeft, commentNum) => {
   const comment = comments.rows[2] ?? new CommentInfo({});
-  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone, times: 2 });
-  const answer = await commentRemovals.run(comments.moment, comment);
-  expect(answer?.errorCode).toBe(isDone ? 0 : -1);
-  expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual(isDone ? [false, 29] : [true, 30]);
+  if (code) world.faults.order({ at: '/api/user/feed/comment/del', code, times: 1 });
+  await commentRemovals.run(comments.moment, comment);
+  expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual([isLeft, commentNum]);
 });

@@ -9,8 +9,8 @@ import { UserMoments } from './user_moments';
 const AUTHOR = 100021;
 
 test.each([
-  ['was lost', { code: -1, isDone: true }, true],
-  ['was lost with each request', { code: -1, times: 2 }, false],
+  ['says yes', undefined, true],
+  ['was lost', { code: -1 }, false],
   ['says no', { code: 403, message: '只能删除自己的动态' }, false],
 ])('a moment whose deletion had an answer that %s', async (_, fault, isGone) => {
   as({ id: AUTHOR });
@@ -18,13 +18,12 @@ test.each([
   vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   const writer = world.people.get(AUTHOR);
-  for (let i = 0; writer && i < 25; i++) world.moments.publish(writer, { text: `第${i}天` });
+  if (writer) world.moments.publish(writer, { text: '今天的云' });
   const list = new UserMoments(AUTHOR).begin();
   await vi.waitFor(() => expect(list.rows.length).toBeGreaterThan(0));
-  await list.more();
-  const moment = list.rows[22]; // on the second page
+  const [moment] = list.rows;
   if (!moment) throw new Error('there are too few');
-  world.faults.order({ at: '/api/user/feed/del', times: 1, ...fault });
+  if (fault) world.faults.order({ at: '/api/user/feed/del', times: 1, ...fault });
   await offerToDelete(moment);
   expect([list.rows.includes(moment), toast.mock.lastCall?.[0] === '动态删除成功']).toEqual([!isGone, isGone]);
   list.end();

@@ -5,11 +5,10 @@ import type { Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { isMissing, removal } from '#/control/removal';
-import { type DynamicInfo, momentsOf } from '#/model/moment';
+import { Act } from '#/control/act';
+import type { DynamicInfo } from '#/model/moment';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { offsetOf } from './moment_rows';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -20,15 +19,7 @@ declare module '#/base/events' {
 
 const REMOVED = '动态删除成功';
 
-const removing = removal(({ id }: DynamicInfo) => dynamicAction.doPostDeleteDynamic(id), {
-  to: ({ id }) => id,
-  isGone: ({ id, user }) =>
-    isMissing(Number(id), async (offset) => {
-      const answer = await dynamicAction.doGetUserTimeline(user?.id, { offset });
-      const ids = answer.read((data) => momentsOf(data).map((moment) => Number(moment.id)));
-      return ids && { ids, next: answer.json.has_more === 1 ? offsetOf(answer.json) : undefined };
-    }),
-});
+const removing = new Act(({ id }: DynamicInfo) => dynamicAction.doPostDeleteDynamic(id), { to: ({ id }) => id });
 
 /** Lets the author delete his moment. `page` is the moment's own and closes with it. */
 export async function offerToDelete(moment: DynamicInfo, page?: Route) {

@@ -87,9 +87,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
           <Icon name="dots-three-bold" size={20} color={colors.faint} />
         </Tap>
       )}
-      {!look && user.newMark === 1 && (
-        <Img src="images/contact_new_add_person.png" width={16} height={16} style={s.mark} />
-      )}
+      {user.newMark === 1 && <Img src="images/contact_new_add_person.png" width={16} height={16} style={s.mark} />}
       {!look && list.menuOf === user.id && (
         <Tap guard role="button" onPress={onDelete} style={s.delete}>
           <Txt size={16} color={colors.white}>
@@ -189,7 +187,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  mark: { position: 'absolute', left: 10, top: 26, backgroundColor: 'transparent' },
+  mark: { position: 'absolute', left: 10, top: 38, backgroundColor: 'transparent' },
   delete: {
     position: 'absolute',
     right: 8,

@@ -15,18 +15,11 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const PAGE = 20;
 
-/** After removing somebody, the server's later rows move up: the next page begins that much earlier. */
+/** The next page begins after the rows that are shown: whoever was removed here is gone from the server's list, too. */
 abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>> extends PagedRows<T, P, G> {
-  protected gone = 0;
-
   override onInit() {
     super.onInit();
     this.listen('refresh_my_friends_list', () => void this.refresh());
-  }
-
-  override drop(id: number) {
-    if (this.rows.some((row) => row.id === id)) this.gone++;
-    super.drop(id);
   }
 }
 
@@ -46,7 +39,7 @@ const relations = {
 export type FriendPageType = keyof typeof relations;
 
 /** Whom the user follows, who follows him, or both. */
-export class FriendRows extends Contacts<FriendUserModel, number> {
+export class FriendRows extends Contacts<FriendUserModel, true> {
   readonly #relation: Relation;
   /** Friends follow each other: unfollowing ends the friendship. */
   readonly removing = this.own(
@@ -69,25 +62,16 @@ export class FriendRows extends Contacts<FriendUserModel, number> {
     this.listen('user.followed', () => void this.refresh());
   }
 
-  protected override async load(start = 0) {
-    const { gone } = this;
-    const from = Math.max(0, start - gone);
-    const answer = await friendAction.doGetFriendList(from, PAGE, this.#relation.list);
+  protected override async load(isMore?: true) {
+    const answer = await friendAction.doGetFriendList(isMore ? this.rows.length : 0, PAGE, this.#relation.list);
     const told = answer.read((all) => all);
     if (!told) return answer;
-    this.gone -= gone;
-    if (!start) FriendItemManager.setRefreshEventTime(this.#relation.badge);
-    return { items: readEach(told.list, FriendUserModel), next: told.hasmore === true ? from + PAGE : undefined };
+    if (!isMore) FriendItemManager.setRefreshEventTime(this.#relation.badge);
+    return { items: readEach(told.list, FriendUserModel), next: told.hasmore === true ? (true as const) : undefined };
   }
 }
 
-/** Where a page begins: so many are before it, and the mark that came with them. */
-interface Place {
-  start: number;
-  timestamp: number;
-}
-
-interface ClosePage extends Page<CloseFriend, Place> {
+interface ClosePage extends Page<CloseFriend, number> {
   about: FriendListResponse;
 }
 
@@ -99,7 +83,7 @@ function showInRoom(user: UserInfo) {
 
 const trackDelete = click('closefriend_delete');
 
-export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
+export class CloseFriendRows extends Contacts<CloseFriend, number, ClosePage> {
   upperLimit = 300;
   /** As a member the user could have more. */
   needOpenVip = false;
@@ -147,18 +131,16 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
     this.alter(uid, (friend) => Object.assign(friend, { isFollow }));
   }
 
-  protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {
-    const { gone } = this;
-    const from = Math.max(0, start - gone);
-    const answer = await friendAction.getMyRelationFriendsList(from, timestamp);
+  /** `timestamp`: of the page before. */
+  protected override async load(timestamp?: number) {
+    const start = timestamp === undefined ? 0 : this.rows.length;
+    const answer = await friendAction.getMyRelationFriendsList(start, timestamp ?? 0);
     const about = answer.read((data) => FriendListResponse.fromJson(data));
     if (!about) return answer;
     for (const user of about.users) showInRoom(user);
-    this.gone -= gone;
     if (start === 0) FriendItemManager.setRefreshEventTime('contactMiFriend');
-    const end = from + about.users.length;
-    const next = about.users.length && end < about.total ? { start: end, timestamp: about.timestamp } : undefined;
-    return { items: about.users, next, total: about.total, about };
+    const hasMore = about.users.length > 0 && start + about.users.length < about.total;
+    return { items: about.users, next: hasMore ? about.timestamp : undefined, total: about.total, about };
   }
 
   protected override took({ about }: ClosePage) {

@@ -6,10 +6,7 @@ import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { MyCardState } from './my_card_state';
 
-test.each([
-  ['', 0],
-  [', though the answer was lost', 1],
-])('the own card tells how it stands, and once deleted leaves nothing behind%s', async (_, times) => {
+test('the own card tells how it stands, and once deleted leaves nothing behind', async () => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(confirm, 'showConfirmDialog').mockResolvedValue(true);
   const { id } = as(world.settle('新来的'));
@@ -25,8 +22,7 @@ test.each([
   Dadavav.instance.currentLogonUser = Object.assign(new UserInfo(), Dadavav.instance.currentLogonUser, { height: 181 });
   await s.load();
   expect(s.cornerModel?.user?.height).toBe(181);
-  if (times) world.faults.order({ at: '/api/user/feed/delete_blind_date_card', code: -1, isDone: true, times });
-  else world.faults.order({ at: '/api/user/feed/get_blind_date_card_detail', code: -1 });
+  world.faults.order({ at: '/api/user/feed/get_blind_date_card_detail', code: -1 });
   await s.deleteCard();
   await vi.waitFor(() => expect(look()).toEqual([false, '', '去发布我的征婚信息', true]));
   expect(s.cornerModel).toBeUndefined();

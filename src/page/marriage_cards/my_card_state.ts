@@ -2,10 +2,10 @@ import { blindAction } from '#/api/blind_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { change, learn } from '#/base/learn';
+import { learn } from '#/base/learn';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { removal } from '#/control/removal';
+import { Act } from '#/control/act';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -42,14 +42,7 @@ export class MyCardState extends Controller {
   /** The server has told whether there is a card. */
   isKnown = false;
   isFailed = false;
-  readonly #deleting = this.own(
-    removal(blindAction.deleteBlindDateCard, {
-      isGone: async () => {
-        await this.load();
-        return !this.isFailed && !this.#card;
-      },
-    }),
-  );
+  readonly #deleting = this.own(new Act(blindAction.deleteBlindDateCard));
 
   constructor(readonly user: UserInfo) {
     super();
@@ -122,9 +115,8 @@ export class MyCardState extends Controller {
     const answer = await this.#deleting.run(id);
     if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
-    change(this, () => {
-      Object.assign(this, { cornerModel: undefined, statusImageUrl: '' }); // also where the next answer is lost
-    });
+    this.cornerModel = undefined;
+    this.statusImageUrl = '';
     emiter.emit('refresh_my_blind_card');
     showToastWidget('删除成功');
   }

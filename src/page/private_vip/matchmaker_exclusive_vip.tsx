@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { privateVipAction } from '#/api/private_vip_action';
+import { toastFailure } from '#/api/request';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -11,7 +12,6 @@ import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveMembersClick, trackExclusiveMembersShow } from '#/control/track/track_vip';
-import { untilAnswered } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { UserInfo } from '#/model/user';
 import { MatchmakerUserVipModel } from '#/model/user_base';
@@ -26,8 +26,10 @@ class Orders extends Controller {
   told?: UserVipOrderNumModal;
 
   override async onInit() {
-    const answer = await untilAnswered(this, privateVipAction.doGetMatchmakerOrderNum);
-    this.told = answer?.read((data) => UserVipOrderNumModal.fromJson(data));
+    const answer = await this.whileOpen(privateVipAction.doGetMatchmakerOrderNum());
+    if (!answer) return;
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    this.told = answer.read((data) => UserVipOrderNumModal.fromJson(data));
     this.update();
   }
 }

@@ -18,16 +18,17 @@ export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<type
   s.take(about[0]);
   useRedraw(greetings);
   const uid = s.moment.user?.id;
-  const { isGreeted } = s;
+  /** He reads that it is done from the tap on, unless it fails. */
+  const isGreeted = s.isGreeted || greetings.isUnderWay(uid);
   return (
-    <Tap guard role="button" onPress={isGreeted ? s.write : s.greet} style={styles.button}>
+    <Tap guard role="button" onPress={s.isGreeted ? s.write : s.greet} style={styles.button}>
       <ActWords act={greetings} to={uid} color={colors.accentSoft} style={styles.words}>
         <Icon name={isGreeted ? 'chat-circle-dots-fill' : 'hand-waving-fill'} size={20} color={colors.accentSoft} />
         <Txt size={12} color={colors.muted}>
           {isGreeted ? '发消息' : '打招呼'}
         </Txt>
       </ActWords>
-      {!isGreeted && !DorvZTConfigManager.instance.isHomePageOptimizeRecommend && (
+      {!s.isGreeted && !DorvZTConfigManager.instance.isHomePageOptimizeRecommend && (
         <Heart isFlying={greetings.isUnderWay(uid)} />
       )}
     </Tap>
