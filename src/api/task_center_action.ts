@@ -36,11 +36,12 @@ export const TaskAction = {
     return answer.readOr(null, ([room]) => (room ? RoomInfo.fromJson(room) : null));
   },
 
-  /** Nobody waits for it: this one is silent. */
   async taskCenterTasks(): Promise<TaskCenterDataModel | undefined> {
     if (!Dadavav.instance.currentLogonUser) return;
     const answer = await post('/api/user/task/tab', { sid, task_type: 'all' });
-    return answer.read((data) => TaskCenterDataModel.fromJson(data));
+    const center = answer.read((data) => TaskCenterDataModel.fromJson(data));
+    if (!center) toastFailure(answer);
+    return center;
   },
 
   async getSignInTaskData(): Promise<SignInTaskDataModel | undefined> {

@@ -12,9 +12,16 @@ declare module '#/base/events' {
 }
 
 /** Stands in for a web page while there is no network. A tap asks the page around it to try again. */
-export function NoNetworkPage() {
+export function NoNetworkPage({ isSmall = false }) {
+  const retry = () => emiter.emit('refresh-webview-page');
+  if (isSmall)
+    return (
+      <Tap onPress={retry} style={s.page}>
+        <Txt size={10}>无可用网络</Txt>
+      </Tap>
+    );
   return (
-    <Tap onPress={() => emiter.emit('refresh-webview-page')} style={s.page}>
+    <Tap onPress={retry} style={s.page}>
       <Img src="images/no_network_icon.png" width={180} height={149} fit="fill" />
       <Txt size={16} style={s.title}>
         无可用网络

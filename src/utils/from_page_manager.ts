@@ -30,9 +30,6 @@ export const fromPageManager = new FromPageManager();
 /** Under whatever dialogs and sheets. */
 export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
 
-/** A question or a call waits for the user's answer. What comes by itself comes later: it would lie on it. */
-export const isAsked = () => !nav.current.isPage || isOnPage('/live_one_call_page');
-
 /** What follows each change of the page. */
 export const previousRouteObserver: RouteObserver = {
   didPush: (route, below) => log('push', route, below),

@@ -9,7 +9,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { isAsked, isOnPage } from '#/utils/from_page_manager';
+import { isOnPage } from '#/utils/from_page_manager';
 import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
 import { MatchController } from './match_controller';
 
@@ -107,7 +107,6 @@ class Pool {
     const isBusy = !!RoomAgent.getLatestJoinRoom() || isOnPage('/match_page', '/match_im_screen');
     if (this.#isPrompted || isBusy || !Dadavav.instance.isStill(user)) return;
     if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return;
-    if (isAsked()) return void thisLogin().after(1000, () => this.#promptForPortrait(user));
     this.#isPrompted = true;
     const { showPortraitBanner } = await import('./portrait_prompts');
     showPortraitBanner();

@@ -7,12 +7,11 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { keyOf } from '#/features/chat/shown_conversations';
 import { clearConversation } from '#/features/conversations/clear_conversation';
 import { MessageController } from '#/features/conversations/message_controller';
-import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
-import { isAsked, isOnPage } from '#/utils/from_page_manager';
+import { isOnPage } from '#/utils/from_page_manager';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
 import { isUnlocked, MatchController, SOUGHT } from './match_controller';
@@ -86,8 +85,7 @@ function tell(news: MatchNews) {
   if (isTalking()) return;
   if (isOnPage(MATCH_PAGE)) return showMatchDialog(news);
   if (RoomAgent.getLatestJoinRoom()) return;
-  if (isAsked()) thisLogin().after(1000, () => tell(news));
-  else showMatchBanner(news);
+  showMatchBanner(news);
 }
 
 /** The app itself has looked for somebody: one is enough for today. */

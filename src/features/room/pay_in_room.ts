@@ -57,7 +57,8 @@ async function pay({ room, to, what, price, held, origin, sent, send, song }: Pr
   };
   const count = to.length * (sent.giftNum ?? 1);
   if (held) return room.gifts.wall.pack.give(what, held, count, request, (answer) => hasReachedAll(answer, room));
-  const answer = await spend(what, price * to.length, request);
+  const isDrawing = !!sent.giftList;
+  const answer = await spend(what, price * to.length, request, { isServerTrusted: isDrawing });
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
 }
 
@@ -116,5 +117,5 @@ export function tellWhyNot(
     sell({ isHere });
     if (isQuick) showToastWidget('钻石余额不足，请充值', { duration: 3000 });
   } else if (isQuick && errorCode > 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
-  else showToastWidget((errorCode && errorMsg) || '送礼失败!');
+  else showToastWidget((errorCode && errorMsg) || '送礼失败');
 }

@@ -9,14 +9,14 @@ interface BridgedPageProps {
   page: RefObject<WebPageHandle | null>;
   /** False for a page that closes nothing around itself. */
   canCloseWebView?: boolean;
-  /** A small one says nothing about the network. */
+  /** It floats over a room. */
   isSmall?: boolean;
 }
 
 /** A web page that can talk to the app; without a network, the word that there is none. */
 export function BridgedPage({ url, page, canCloseWebView, isSmall }: BridgedPageProps) {
   const { channels } = useBridge(page, { canCloseWebView });
-  if (!useOnline()) return isSmall ? null : <NoNetworkPage />;
+  if (!useOnline()) return <NoNetworkPage isSmall={isSmall} />;
   // The way back ends here, not at what was shown before.
   const forgetWayHere = (address: string) => {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useMemo, useRef, useState } from 'react';
 import { PanResponder, View } from 'react-native';
 import { useEvent, useRedraw } from '#/base/controller';
 import type { Json } from '#/base/record';
@@ -19,9 +19,6 @@ import { BridgedPage } from './bridged_page';
 
 const config = DorvZTConfigManager.instance;
 
-/** Milliseconds until the people of a room are in sight. */
-const PEOPLE = 3000;
-
 /** Rooms over which the small web page floats. */
 const WITH_PAGE: readonly (string | undefined)[] = ['/live_room', '/private_room'];
 
@@ -32,7 +29,6 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room.gifts);
   const isTipThere = useTipBesideChat();
   const isTyping = useKeyboardHeight() > 0; // above the keyboard it would lie over the field
-  const [isDue, setDue] = useState(false);
   const size = { width: 60, height: 60 };
   const seatsEnd = screen.top + h(44) + w(378);
   const underSeats = seatsEnd / w(1) + 22;
@@ -40,9 +36,8 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   const besideMic = (screen.height - aboveBar) / w(1) - size.height;
   // On small screens it begins where neither faces nor words are; on the smallest it has no place.
   const fits = underSeats + size.height <= pendants;
-  useEffect(() => room.after(PEOPLE, () => setDue(true)), [room]);
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
-  if (!isDue || !isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
+  if (!isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}

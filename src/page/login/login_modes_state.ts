@@ -139,6 +139,7 @@ export class LoginModes implements AppleLoginStateLister {
   }
 }
 
+export const trackComplete = () => report('test_click_complete');
 export const trackBack = () => maidianApi.upload('test_click_back', 'click');
 
 const firstView = (): LoginView => (jverifyPreLogin.isReady ? 'oneClickIndex' : 'init');

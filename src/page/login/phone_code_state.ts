@@ -20,6 +20,8 @@ export interface PhoneCodeHost {
   submit(proof: PhoneProof): Promise<'lost' | unknown>;
   /** Runs the step once the user has agreed to the terms. */
   consented?(step: () => void): void;
+  /** The code has been typed. */
+  completed?(): void;
   /** From the code to the number. */
   wentBack?(): void;
   /** "下一步" has another code sent although one for the same number is on its way. */
@@ -115,7 +117,7 @@ export class PhoneCodeState extends SentCodeState {
   }
 
   async #confirm() {
-    maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });
+    this.host.completed?.();
     try {
       const problem = (await isOffline()) ? '网络连接异常' : this.problem();
       if (problem) showToastWidget(problem);

@@ -80,7 +80,6 @@ export class ChatRelation extends ChatFeature {
   }
 
   override async maySay(saying: Saying) {
-    await this.known;
     saying.forceCarryPush ||= !!this.isCloseFriend;
     return true;
   }

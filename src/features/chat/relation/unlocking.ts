@@ -22,11 +22,12 @@ export class ChatUnlocking extends ChatFeature {
 
   override onSent({ type, rcMsg }: ImMessageRow) {
     const isLine = !rcMsg || rcMsg.messageId <= 0 || type === 'unsupportedMsg';
-    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#relation?.level ?? 0);
+    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#level);
   }
 
-  get #relation() {
-    return this.chat.part(ChatRelation)?.relationLevel;
+  /** 0 until the server has told it. */
+  get #level() {
+    return this.chat.part(ChatRelation)?.relationLevel?.level ?? 0;
   }
 
   /** True where nothing may be sent yet. The user was told what it takes. */
@@ -34,9 +35,7 @@ export class ChatUnlocking extends ChatFeature {
     const me = Dadavav.instance.currentLogonUser;
     const { enableUnlockImSendMsg, maleTotalMsgLimit, femaleTotalMsgLimit } = DorvZTConfigManager.instance;
     if (!enableUnlockImSendMsg || me?.role === 1) return false;
-    await this.chat.part(ChatRelation)?.known;
-    if (!this.#relation) return false; // they may be close friends, who need nothing of all this
-    const way = replyCache.shouldUnlockToChatWithTargetUser(this.chat.user?.id, this.#relation.level);
+    const way = replyCache.shouldUnlockToChatWithTargetUser(this.chat.user?.id, this.#level);
     const prompt = prompts[way];
     if (!prompt) return false;
     const limit = me?.gender === Gender.male ? maleTotalMsgLimit : femaleTotalMsgLimit;

@@ -67,9 +67,6 @@ interface GiftWrapProps {
   onClose: () => void;
 }
 
-/** On shorter screens, what stands above the panel would cover faces. */
-const isTall = screen.height > w(750);
-
 /** The panel over whatever page is open. It goes with its room. */
 function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
   const route = useRoute();
@@ -87,7 +84,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
       <StillTap aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
       {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
-        {isAtRest && isTall && user && !others.length && !drawing && (
+        {isAtRest && user && !others.length && !drawing && (
           <LiveRoomMiniUserCardWebview
             type="wall"
             user={user}
