@@ -174,7 +174,6 @@ export class AuctionMic extends RoomFeature {
   }
 
   async #fallSilent() {
-    this.room.publishing.endQuestion();
     if (!this.room.mic.ownSeat) return;
     Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
     await this.room.mic.handleGuestOffLive({ hasLostSeat: true });

@@ -209,6 +209,7 @@ export class ChatRoomSlotController extends RoomFeature {
       return true;
     }
     this.#kept.delete(slot);
+    if (isMe(id)) this.room.publishing.isWilling = false;
     if (answer?.errorCode === REAL_NAME && isMe(id))
       this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
     else if (answer) toastFailure(answer);

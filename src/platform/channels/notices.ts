@@ -50,12 +50,11 @@ interface Notice {
   title?: string;
   desc?: string;
   uid?: string | number;
-  matter?: string;
   deeplink?: string;
   delay?: number;
 }
 
-const idOf = ({ uid = '', matter = '' }: Notice) => `user ${uid} ${matter}`;
+const idOf = ({ uid = '' }: Notice) => `user ${uid}`;
 const show = (id: string, { title = '', desc = '', deeplink, delay }: Notice) =>
   notifications.show(id, { title, text: desc, link: deeplink, delay });
 

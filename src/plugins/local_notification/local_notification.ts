@@ -4,16 +4,14 @@ import { hostPlatform } from '#/platform/host';
 
 const channel = new MethodChannel('com.tesmar.morva/local_notification');
 
-/** A notice that the app itself puts into the phone's bar. */
+/** A notification that the app itself shows in the phone's status bar. */
 export interface LocalNotice {
   title?: string;
   desc?: string;
   /** A file or an address. */
   icon?: string;
-  /** Whom it is about. It takes the place of the last one about him and the same matter. */
+  /** The user it is about. It replaces the last one about him. */
   uid?: string | number;
-  /** Nothing for his calls. */
-  matter?: string;
   /** What a tap opens: "quelvar://…". */
   deeplink?: string;
   /** Seconds until it comes, also while the app rests in the background. */
@@ -26,10 +24,10 @@ const askAndroid: typeof ask = (...request) => void (hostPlatform() === 'android
 
 export const LocalNotification = {
   sendNotificationWithMain: (notice: LocalNotice) => ask('sendNotificationWithMain', notice),
-  /** One that calls back into the app; `cancelNotification` takes it away. */
+  /** Invites the user back into the app. `cancelNotification` removes it. */
   sendNotificationWithLauncher: (notice: LocalNotice) => askAndroid('sendNotificationWithLauncher', notice),
   cancelNotification: () => askAndroid('cancelNotification'),
   /** The last one about somebody. */
-  cancelNotificationAbout: (uid: number, matter?: string) => ask('cancelNotification', { uid, matter }),
+  cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };

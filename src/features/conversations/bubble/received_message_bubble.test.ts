@@ -158,7 +158,7 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
   await tellOfMessage(text('喜欢你', '', 'QV:LikeMsg'));
   expect(notice).not.toHaveBeenCalled();
   await tellOfMessage(text('睡了吗'));
-  const about = { uid: 5, matter: 'words', deeplink: 'quelvar://com.tesmar.morva/im_screen?target_id=5' };
+  const about = { uid: 5, deeplink: 'quelvar://com.tesmar.morva/im_screen?target_id=5' };
   expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', ...about }]]);
 });
 

@@ -123,6 +123,6 @@ function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessageChat, { 
   if (isNotice || isInFront || !DorvZTConfigManager.instance.showLocalNotification) return;
   if (!title.trim() || uid <= 0) return;
   const face = isAnonymous(uid) ? undefined : icon;
-  const notice = { title, desc: words, icon: face, uid, matter: 'words', deeplink: CHAT + uid };
+  const notice = { title, desc: words, icon: face, uid, deeplink: CHAT + uid };
   LocalNotification.sendNotificationWithMain(notice);
 }

@@ -34,6 +34,7 @@ export class RoomApplying extends RoomFeature {
     const isAsked = await this.room.requestJoinLiveUsersController.requestJoinLive(reasons);
     end();
     this.isRequestJoinLive = false;
+    if (!isAsked) this.room.publishing.isWilling = false;
     this.room.update();
     return isAsked;
   }

@@ -17,7 +17,6 @@ import type { UserInfo } from '#/model/user';
 import { untilOnline } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { within } from '#/utils/within';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
@@ -31,8 +30,7 @@ declare module '#/base/events' {
 
 /** The server doesn't take the link back by itself. */
 const STILL_LINKED = 1007;
-/** So long, in milliseconds, a host waits for whom she has let in. */
-const PATIENCE = 30_000;
+/** Longest wait for a network, in milliseconds. */
 const MOMENT = 5000;
 
 /** He pays for being there, and hasn't begun to. */
@@ -89,21 +87,11 @@ export class RoomMic extends RoomFeature {
 
   async #comeToMic() {
     const isWanted = this.room.publishing.untilOffLive();
-    if (!(await this.#comesSoon())) return;
+    if (!(await this.room.publishing.mayBeOnAir())) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
     if (!isWanted()) return;
     if (isPermitted) await this.handleAudienceJoinLiveToGuest();
     else showToastWidget('未开启相机和麦克风权限，无法成功上麦，请开启权限后再申请', { duration: 10_000 });
-  }
-
-  /** Nobody waits for longer for somebody who is away, nor does he pay for longer. */
-  async #comesSoon(): Promise<boolean> {
-    const { publishing } = this.room;
-    const isWilling = await within(PATIENCE, publishing.mayBeOnAir());
-    if (isWilling !== undefined) return isWilling;
-    publishing.endQuestion();
-    showToastWidget(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
-    return false;
   }
 
   /**
@@ -174,7 +162,7 @@ export class RoomMic extends RoomFeature {
     const { streamId, position = 0, useFreeTicket, endTime: freeTicketEndTime } = link;
     const isNewbie = !this.kind.isPrivate && (await isNewbieNow());
     const how = { useFreeTicket, freeTicketEndTime, isNewbie, isPush: this.room.hasSeletPushSwitch.value };
-    if (!isWanted() || !(await this.#comesSoon())) return false;
+    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
     return this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how);
   }
 

@@ -11,11 +11,9 @@ import * as questions from '#/components/dialog/confirm_dialog';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
 import { texts } from '#/platform/storage/key_value.node';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -96,11 +94,11 @@ function sleep(seconds: number) {
 }
 
 test.each([
-  [20, 0, true],
   [300, 0, true],
   [28_800, 1, false],
 ])('let in after %i seconds away, he is asked %i times before he is seen and pays', async (seconds, times, isSeen) => {
   const phone = testPhone();
+  testServices();
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const room = await enteredRoom({ owner: OWNER });
   await room.applying.requestJoinLive();
@@ -111,64 +109,11 @@ test.each([
   expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
 });
 
-test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number, isSeen: boolean]>([
-  ['LIVE', 'host', 20, 0, true],
-  ['LIVE', 'host', 3600, 0, false],
-  ['LIVE', 'guest', 20, 0, true],
-  ['PRIVATE', 'guest', 20, 0, true],
-  ['PRIVATE', 'guest', 3600, 1, false],
-  ['ROOMCHAT', 'guest', 3600, 1, false],
-  ['ROOM_COMPANY', 'guest', 20, 0, true],
-  ['ROOM_COMPANY', 'guest', 3600, 0, false],
-])(
-  'on his way to the mic of a %s as its %s, somebody leaves the app for %i s: neither seen nor billed, he is told, and asked %i times',
-  async (roomType, role, seconds, times, isSeen) => {
-    const phone = testPhone();
-    const notices = new Set<unknown>();
-    vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
-    vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
-    const app = Dadavav.instance;
-    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-    const takesSeat = role === 'guest' && roomType !== 'ROOM_COMPANY';
-    const owner = role === 'host' ? ME : OWNER;
-    const room = await enteredRoom({ roomType, owner }, [], takesSeat ? 'audience' : role);
-    room.publishing.agree();
-    app.appLifecycleState = 'paused';
-    emiter.emit('app_lifecycle_paused');
-    if (takesSeat) void room.mic.handleAudienceJoinLiveToGuest();
-    else void room.publishing.startSelfPublish('mine', role === 'host' ? 0 : 1, role, true);
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(notices.size).toBe(1);
-    await vi.advanceTimersByTimeAsync(seconds * 1000);
-    expect([phone.inUse.size, vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([0, []]);
-    app.appLifecycleState = 'resumed';
-    emiter.emit('app_lifecycle_resumed');
-    await vi.advanceTimersByTimeAsync(3000);
-    expect([ask.mock.calls.length, phone.inUse.has('stream'), notices.size]).toEqual([times, isSeen, 0]);
-  },
-);
-
-test('whoever leaves the app just as he begins to pay for a mic doesn’t pay for hours in which nobody sees him', async () => {
-  const { server } = testServices();
-  const room = await enteredRoom({ roomType: 'PRIVATE', owner: OWNER });
-  const confirm = vi.mocked(roomAction.doConfirmJoinLive).getMockImplementation();
-  vi.mocked(roomAction.doConfirmJoinLive).mockImplementation(async (...link) => {
-    Dadavav.instance.appLifecycleState = 'paused';
-    return confirm?.(...link) as never;
-  });
-  void room.mic.handleAudienceJoinLiveToGuest();
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(server.isLinked).toBe(true);
-  await vi.advanceTimersByTimeAsync(40_000);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  expect(server.isLinked).toBe(false);
-});
-
 test.each([
   ['LIVE', OWNER, 'slept', 20, 0, true],
   ['LIVE', OWNER, 'slept', 28_800, 1, false],
   ['ROOMCHAT', ME, 'slept', 28_800, 1, false],
-  ['ROOMCHAT', OWNER, 'been in a pocket', 330, 0, true],
+  ['ROOMCHAT', OWNER, 'been in a pocket', 3600, 0, true],
 ])(
   'on the mic of a %s of user %i, a phone has %s for %i s: its user is asked %i times before he is heard again',
   async (roomType, owner, what, seconds, times, isHeard) => {
@@ -182,6 +127,7 @@ test.each([
     expect(phone.inUse.has('microphone')).toBe(true);
     if (what === 'slept') sleep(seconds);
     else {
+      Dadavav.instance.appLifecycleState = 'paused';
       emiter.emit('app_lifecycle_paused');
       await vi.advanceTimersByTimeAsync(seconds * 1000);
     }
@@ -190,6 +136,7 @@ test.each([
     await vi.advanceTimersByTimeAsync(3000);
     expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([times, isHeard]);
     expect(room.mic.lostSeat).toBeUndefined(); // or he could never sit there again
+    Dadavav.instance.appLifecycleState = 'resumed';
   },
 );
 

@@ -9,11 +9,9 @@ import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { keepClosedOnMic } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
-import { type OwnMic, Willingness } from './willingness';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -22,8 +20,8 @@ declare module '#/base/events' {
   }
 }
 
-/** In milliseconds: how long the others wait for a user who left the app on the way to the mic. */
-const PATIENCE = 30_000;
+/** Milliseconds outside the app after which the user is asked again whether he wants to be on the mic. */
+const LONG = 600_000;
 
 type PublishOptions = Pick<
   SelfPublish,
@@ -37,13 +35,17 @@ export class RoomPublishing extends RoomFeature {
   #ends = 0;
   /** From taking the seat until leaving it, also while the connection is lost. */
   #hasTurn = false;
-  readonly #willingness = this.own(new Willingness(() => this.#ownMic));
-  /** Cancels the open question about the seat, or the wait for the user to return, because the seat is gone. */
-  endQuestion = () => {};
+  #stopForgetting = () => {};
 
   override onInit() {
     for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
       this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
+    this.listen('app_lifecycle_paused', () => {
+      this.#stopForgetting = this.after(LONG, () => {
+        this.isWilling = false;
+      });
+    });
+    this.listen('app_lifecycle_resumed', () => this.#stopForgetting());
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -59,81 +61,27 @@ export class RoomPublishing extends RoomFeature {
     return () => ends === this.#ends && this.room.isRegistered;
   }
 
-  /**
-   * Whether the user has agreed to be seen or heard here: he asked for the mic, or accepted it at its price. A seat that
-   * others give him without that opens neither camera nor microphone.
-   */
-  get isWilling(): boolean {
-    return this.#willingness.holds && !this.#isAway;
-  }
-  set isWilling(isWilling: boolean) {
-    this.#willingness.until = isWilling ? Number.POSITIVE_INFINITY : 0;
-  }
+  /** The user's consent to be seen or heard here: he has asked for the mic, or accepted a seat. It ends with his turn. */
+  isWilling = false;
 
-  /** The user agrees, also without having been asked. */
   agree() {
-    this.#willingness.agree();
-    this.endQuestion();
+    this.isWilling = true;
   }
 
-  get #ownMic(): OwnMic {
-    const { mic, newRequestJoinLiveUsersController: queue, requestJoinLiveUsersController: applicants } = this.room;
-    if (this.room.onLiveUsersController.getSelfOnLiveUser()) return 'taken';
-    const isListed = queue.isInJoinRequestQueue(Dadavav.instance.currentLogonUser?.id);
-    const hasAsked = isListed || !!applicants.checkCurrentUserHasRequestToJoinLive();
-    return this.#hasTurn || mic.joinLiveToGuestInProgress || hasAsked ? 'awaited' : undefined;
-  }
-
-  /** The user has left the app. Once he is on the mic, he talks on with the phone in his pocket. */
-  get #isAway(): boolean {
-    return !this.#hasTurn && Dadavav.instance.isAway;
-  }
-
-  /** The gate of every camera and microphone: a user who is away is waited for, one who hasn't said yes is asked first. */
+  /** Asks a user who got a seat without having agreed to it. Nothing opens his camera or microphone before that. */
   async mayBeOnAir(): Promise<boolean> {
-    if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
-    if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
-      if (this.#isAway) showToastWidget('你离开太久，直播间已关闭'); // it ends without him
-      return !this.#isAway;
-    }
-    if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();
-    return this.isWilling;
-  }
-
-  /** Waits for the user to return, at most for `PATIENCE`, and notifies him. False if he loses the seat meanwhile. */
-  async #untilBack(): Promise<boolean> {
-    this.endQuestion();
-    const uid = this.roomInfo.creatorId ?? 0;
-    const desc = `请在${PATIENCE / 1000}秒内回来，不然就错过了`;
-    let takeAway = () => {};
-    const isWanted = await new Promise<boolean>((answer) => {
-      this.endQuestion = () => answer(false);
-      this.after(PATIENCE, () => answer(true));
-      takeAway = whenBack(this, { uid, title: '房间里正在等你', desc }, () => answer(true));
-    });
-    takeAway();
-    return isWanted;
-  }
-
-  async #askWhetherWilling(): Promise<boolean> {
-    const isTold = this.#hasTurn || this.kind.isPrivate; // there he read the price before he came in
-    const price = isTold ? '' : getPriceTerm(this.room);
+    const isOwnRoom = this.room.isOwner && !this.kind.outlivesHost;
+    const isTalkingOn = this.#hasTurn && Dadavav.instance.isAway; // with his phone in his pocket
+    if (this.isWilling || isTalkingOn || isOwnRoom || this.kind.isCall) return true;
+    const price = this.kind.isPrivate ? '' : getPriceTerm(this.room); // private rooms tell it before he enters
     const question = {
       title: '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
       confirmText: '上麦',
       cancelText: '先不上麦',
     };
-    this.endQuestion(); // it was about another seat
-    this.isWilling = false; // returning to the app is no yes
-    const isWilling = await askedBy(
-      this,
-      () => showConfirmDialog(question),
-      (close) => {
-        this.endQuestion = close;
-      },
-    );
-    return !!isWilling;
+    this.isWilling = !!(await askedBy(this, () => showConfirmDialog(question)));
+    return this.isWilling;
   }
 
   /** `position`: of the seat; somebody who is still shown there is removed. Gives whether the others see the user now. */
@@ -190,7 +138,6 @@ export class RoomPublishing extends RoomFeature {
    */
   stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}) {
     this.#ends++;
-    this.endQuestion();
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own) this.lastJoinLiveDuration = this.getSelfJoinLiveDuration();
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopZegoPublish });
