@@ -7,7 +7,6 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 
 /** So long a request can be agreed to. */
 const SECONDS_TO_AGREE = 30;
@@ -63,7 +62,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   readonly agreeing = this.own(new Act(() => this.#agree()));
   protected stopClock = () => {};
   #closePopup = () => {};
-  #takeNoticeAway = () => {};
 
   /** Whether the user can pay for going. If not, he has been told. */
   protected abstract canPay(request: R): Promise<boolean>;
@@ -94,8 +92,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.request = request;
     request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
-    const notice = { uid: request.sendUser.id, title: '有人想和你单独聊', desc: `请在${SECONDS_TO_AGREE}秒内回来回答` };
-    if (request.awaitsMe) this.#takeNoticeAway = whenBack(this, notice);
     this.update();
   }
 
@@ -172,7 +168,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.request = undefined;
     this.stopClock();
     this.#closePopup();
-    this.#takeNoticeAway();
     this.update();
   }
 }
