@@ -17,7 +17,7 @@ import { attempt } from '#/utils/attempt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openGiftWarpDialog } from './gift_prompt';
 
-/** He has to give more than whoever sits there, or anything at all; or nobody knows his name. */
+/** The bid is lower than that of the user in the seat, there is none, or the user's real name isn't verified. */
 enum Refusal {
   outbid = 613,
   noGift = 622,
@@ -25,11 +25,11 @@ enum Refusal {
 }
 
 const isVip = (role: AuctionRole) => role.startsWith('v');
-/** By which the server counts the seats of honour. */
+/** The server's number of a seat of honour; 0 for other seats. */
 const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
 const has = (user: UserInfo | undefined, flag: UserFlag) => !!((user?.userFlag ?? 0) & flag);
 
-/** The seats of a wish auction, which the server gives out, and the streams, which follow them. */
+/** The seats of a wish auction. The server assigns them; the users' streams follow. */
 export class AuctionMic extends RoomFeature {
   /** One at a time for each seat. */
   readonly seating = this.own(
@@ -37,7 +37,7 @@ export class AuctionMic extends RoomFeature {
       to: (_uid, role) => role,
     }),
   );
-  /** The part that last brought the user to the mic. Each does so once: after that he opens his microphone himself. */
+  /** The role for which the microphone was last opened. It opens by itself once for each; after that the user does it. */
   #broughtAs = '';
   #promptCount = 0;
 
@@ -139,7 +139,7 @@ export class AuctionMic extends RoomFeature {
   }
   override onOffLive() {
     this.handleLeaveRoomOffLive();
-    this.#broughtAs = this.#ownPart || this.#broughtAs; // a bid that still counts doesn't bring him back
+    this.#broughtAs = this.#ownPart || this.#broughtAs; // a bid that still counts doesn't open the microphone again
   }
   override onLeaving() {
     this.handleLeaveRoomOffLive();
@@ -220,7 +220,7 @@ export class AuctionMic extends RoomFeature {
     if (await this.room.muting.mutePublish(mute)) showToastWidget(mute ? '麦克风已关闭' : '麦克风已开启');
   }
 
-  /** Without `showRealName`, once in a room and when the user is free for it. */
+  /** Without `showRealName`, it asks once in a room. */
   handleRealNameCertificatePrompt(showRealName: boolean) {
     if (this.#promptCount && !showRealName) return;
     Logger.info(

@@ -37,7 +37,7 @@ class DoneTask extends record({
 
 /** What a room tells its host of his tasks and rewards. */
 export class RoomHostTasks extends RoomFeature {
-  /** How to get to them is explained once on a phone. */
+  /** The hint how to open the tasks is shown, once on a phone. */
   isExplaining = false;
   hotCard?: HotIntroduceCard;
   done?: DoneTask;
@@ -88,7 +88,7 @@ export class RoomHostTasks extends RoomFeature {
     this.update();
   }
 
-  /** One without words takes the last one away. */
+  /** A task without text removes the last one. */
   onHostCompleteTask(task: Json) {
     if (!Dadavav.instance.isMatchmaker()) return;
     trackTaskDone(this.roomInfo);

@@ -13,7 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { showAttentionRoom } from './follow_prompt';
 import { notify } from './notices';
 
-/** So long somebody has to like it here before he is asked to follow. */
+/** In milliseconds: how long a user is in the room before he is asked to follow it. */
 const PATIENCE = 30_000;
 
 /** Whether the user follows the room: nothing until it is told. Its owner counts as if he did. */

@@ -80,7 +80,7 @@ const MATCH_PAGE = '/match_page';
 const toMatch = (questionId: number) => ({ fromPage: 'match', isMatch: true, questionId });
 const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
 
-/** Whoever talks to somebody, or is in a room, isn't disturbed. */
+/** Users in a chat or a room aren't told. */
 function tell(news: MatchNews) {
   if (isTalking()) return;
   if (isOnPage(MATCH_PAGE)) return showMatchDialog(news);

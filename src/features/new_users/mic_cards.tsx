@@ -28,7 +28,7 @@ import { NewUserGuideManager } from './new_user_guide_manager';
 
 const PICTURE = 'images/link_card_reward.png';
 
-/** For his first time there, if that is on his first day. */
+/** A reward for a man's first time on the mic, if that is on the day of his registration. */
 export function rewardFirstTurn() {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   if (!isMan || !NewUserGuideManager.todayIsUserRegisterDay()) return;
@@ -73,7 +73,7 @@ function NewUserGuideReward() {
   );
 }
 
-/** For his second day: it leads to a room where he can use it. */
+/** Shown on his second day; its button leads to a room where he can use the card. */
 export const showGetMaleCard = () => showQuestion(<GetMaleCardWidget />, { mustAnswer: true });
 
 function GetMaleCardWidget() {

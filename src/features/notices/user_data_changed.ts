@@ -44,7 +44,7 @@ declare module '#/base/events' {
   }
 }
 
-/** What the server has written anew about the user. The position in the list is what travels. */
+/** What has changed in the user's data. The server sends the position in this list. */
 enum Change {
   level,
   portrait,
@@ -83,7 +83,7 @@ class Told extends record({
   gift: nested(() => GiftModel),
 }) {}
 
-/** What the message itself tells. False: nothing of it stands in the user's record, which needn't be asked for. */
+/** Handles what the message itself tells. False: the user's record hasn't changed and isn't loaded again. */
 const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unknown>> = {
   async [Change.level](_, json) {
     DorvZTConfigManager.instance.clearActivityBannedStatus();

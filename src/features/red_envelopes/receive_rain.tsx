@@ -13,12 +13,12 @@ import { RainOffer, showRedEnvelopesActivity } from './rain_offer';
 import { RainReward, showLiveRoomRedEnvelopes } from './rain_reward';
 import { playRedPacket } from './red_packet_animation';
 
-// What is to be shown is fetched before its turn comes: nothing else slips in between.
+// Pictures are loaded before the dialog is shown.
 
 class Movie extends record({ rewardSvgaUrl: text(''), rewardSvgaMd5: text('') }) {}
 class Luck extends record({ rewardLuckyFlag: int(0) }) {}
 
-/** Red envelopes will rain on matchmakers: this one can take part. */
+/** Invites a matchmaker to a rain of red envelopes. */
 export async function receiveRain({ extra }: PrivateMessageCtrl) {
   const told = toldIn(extra);
   if (!told) return;

@@ -25,7 +25,7 @@ export interface ReportFormProps {
   isFullPage: boolean;
 }
 
-/** What somebody tells of the one whom he reports. */
+/** The form for reporting a user. */
 export class ReportForm extends Controller {
   static readonly KINDS = ['赌博彩票', '投资炒股', '转账汇款', '商品代买', '其他'];
 
@@ -49,7 +49,7 @@ export class ReportForm extends Controller {
     this.description = getDraft(this.#draft);
   }
 
-  /** A phone may end the app behind its gallery. */
+  /** Kept on the phone, as Android may end the app while its gallery is open. */
   get #draft() {
     return `report ${this.props.userInfo.id}`;
   }
@@ -78,7 +78,7 @@ export class ReportForm extends Controller {
     void this.submitting.run();
   };
 
-  /** Goes on where the user has left the form meanwhile. */
+  /** Goes on if the user closes the form meanwhile. */
   async #submit() {
     const { isFullPage, reportModel, userInfo } = this.props;
     showToastWidget('上传中，请稍后');
@@ -114,14 +114,14 @@ export class ReportForm extends Controller {
   async #setBlack() {
     const { id } = this.props.userInfo;
     const blackList = UserBlackListCacheManager.instance;
-    // He relies on it, and has left the form by then.
+    // The form is closed by then, so this is repeated until it succeeds.
     const isDone = await (this.pullBlack
       ? untilTold(thisLogin(), () => blackList.addUserToBlackList(id))
       : blackList.removeUserFromBlackList(id));
     Logger.info(`black list after the report of ${id}: ${this.pullBlack}, done: ${isDone}`);
   }
 
-  /** Back to where the report began. Pages that were opened since stay, and so does everything once the form has closed. */
+  /** Closes all steps of the report. Pages that were opened since stay open. */
   #leave() {
     const below = nav.stack.slice(0, nav.stack.indexOf(this.page));
     const start = below[startOf(below, this.props.isFullPage)];
@@ -129,7 +129,7 @@ export class ReportForm extends Controller {
   }
 }
 
-/** The chat, profile or room below the steps of the report, with all that it has opened on the way to them. */
+/** The position of the chat, profile or room from which the report was opened. */
 function startOf(below: readonly Route[], isFullPage: boolean) {
   if (!isFullPage) return below.findLastIndex(({ isPage }) => isPage); // the room, or what has come in its place
   const opener = below.findLastIndex(({ name }) => !name?.startsWith('/report/'));

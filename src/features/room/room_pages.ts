@@ -48,7 +48,7 @@ export async function replaceByRoomPage(page: Route, room: RoomInfo, more?: Part
   await nav.replace(page, name, { ...args, skip_join_morva_room: isOwn });
 }
 
-/** Where no other room can be entered after all. */
+/** Used if the other room can't be entered. */
 export function closeRoomPages() {
   if (isRoomPageOpen()) nav.popUntil(HOME);
 }
@@ -76,5 +76,5 @@ export function removeCoveredRoomPage(): boolean {
   return true;
 }
 
-/** To which the page of a companion room leads back. */
+/** The page below that of a companion room. */
 export const belowCompanyRoom = () => nav.stack[nav.stack.findLastIndex(({ name }) => name === COMPANY) - 1];

@@ -29,13 +29,13 @@ async function showHostReward(round: number) {
   void show(round);
 }
 
-/** The room turns into something else, as `text` says. Over when everybody has seen it. */
+/** Announces that the room changes its kind. Resolves when the announcement is over. */
 async function showRoomTurns(text: string) {
   const { showRoomTurns: show } = await import('./room_turns');
   await show(text);
 }
 
-/** Where people are reported. Whoever has tapped twice, or gone on, while its code was loading gets no other. */
+/** Opens the report page, unless the user has opened another page while its code was loading. */
 async function showReportCenter(scenes: 'on_live' | 'off_live', userInfo: UserInfo, reportModel: ReportModel) {
   const route = nav.current;
   const { showReportCenter: show } = await import('#/features/report/report_center');

@@ -4,12 +4,12 @@ import { untilAnswered } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { prompt } from '#/features/room/prompt';
 
-/** Whether the user is a promoter: somebody whom the house pays for telling others of it. */
+/** Whether the user is a promoter, who is paid for inviting others to the app. */
 export class PromoteSystemManager {
   static readonly instance = new PromoteSystemManager();
 
   isPromoteUser = false;
-  /** He has registered since the app started, and wasn't led to his rewards yet. */
+  /** The user has registered since the app started, and hasn't seen his rewards yet. */
   isNewRegistered = false;
 
   handleChangeNewRegisteredStatus() {

@@ -18,7 +18,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveInRoom } from '../give_in_room';
 
 interface Bought {
-  /** Says all there is to say, above a button at its lower edge. */
+  /** A picture with all words, and a button at its lower edge. */
   background: string;
   gift?: GiftModel;
 }

@@ -22,7 +22,7 @@ const DAYS = 3;
 const PATIENCE = 5000;
 
 interface Offer {
-  /** Without it, whenever the user asks for it. */
+  /** Undefined: it is shown whenever the user asks for it. */
   isDue?: () => boolean;
   count?: () => void;
   look: GiftBagLook;
@@ -98,7 +98,7 @@ class NewUserIntroduceManager extends Controller {
     return !(daysSince(me.registerTime ?? '') > DAYS) && (isDue?.() ?? true);
   }
 
-  /** Nothing comes over what has been opened meanwhile, or once he has left the room. */
+  /** Shows nothing if the user has opened another page or left the room meanwhile. */
   async showNewUserIntroduceGiftBag(where: ShowWhere) {
     if (!this.#mayShow(where)) return;
     const { isDue, count, look }: Offer = offers[where];
@@ -112,7 +112,7 @@ class NewUserIntroduceManager extends Controller {
     await this.#open(bag, look);
   }
 
-  /** All of it stands on that. */
+  /** The picture shows all of its contents. */
   async #loadWithPicture() {
     const bag = await this.doGetNewUserChargeGiftBagInfoData();
     if (bag?.backgroundPicUrl) await within(PATIENCE, fetchImg(bag.backgroundPicUrl));

@@ -12,7 +12,7 @@ import { showNewUserMaleGiftPop, showRewardGiftReceivedDialog } from './free_gif
 /** Somebody is new for so many days. */
 const DAYS = 3;
 
-/** A new man who opens his messages gets gifts for whom he will write to. Tells whether he did. */
+/** A new man who opens his messages gets free gifts to send. Gives whether he got some. */
 export async function enterMessageTabShowReward(): Promise<boolean> {
   const { isNewUserCanGetGift, taskCenterTaskABModel } = DorvZTConfigManager.instance;
   const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};

@@ -17,7 +17,7 @@ export class RoomGiftPrompt extends RoomFeature {
     this.#arm(this.roomInfo.joinRoomConfig?.roomUserConfig);
   }
 
-  /** On the mic himself he has other times. */
+  /** On the mic the server sets other times. */
   override onJoinLive() {
     const { linkUserConfig } = this.roomInfo.joinRoomConfig ?? {};
     if (linkUserConfig) this.#arm(linkUserConfig);

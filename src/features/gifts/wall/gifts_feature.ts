@@ -29,7 +29,6 @@ export class RoomGifts extends RoomFeature {
   sheet?: RoomGiftWallOpenPayload;
   #stopWaiting = () => {};
 
-  /** Invitations to the mic and the like wait for another time. */
   get isOpen(): boolean {
     return this.isGiftWallOpened || !!this.sheet;
   }
@@ -63,10 +62,7 @@ export class RoomGifts extends RoomFeature {
     });
   }
 
-  /**
-   * For those who come by a link that asks for it, once they look at the room. Whoever opens the panel himself meanwhile
-   * isn't disturbed.
-   */
+  /** For links that open a room with its gift panel. Does nothing if the user opens the panel himself before. */
   autoOpenGiftWrap(tab: number, delay: number, selectGiftId = 0) {
     if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
@@ -97,7 +93,7 @@ export class RoomGifts extends RoomFeature {
     this.#turn(true);
   }
 
-  /** The answer that was lost when he came to the room is no reason to show him nothing now. */
+  /** Loads the gifts again if that failed when the user entered the room. */
   #prepare() {
     this.#stopWaiting();
     if (this.wall.isIncomplete) void this.wall.loadGiftListData();

@@ -57,7 +57,7 @@ export class CardEditor extends Controller implements CardDraft {
     void this.#takeOverWords();
   }
 
-  /** Of the card that he has, unless he is writing others by then. */
+  /** Takes the texts of the existing card, except those that the user has already changed. */
   async #takeOverWords() {
     const card = await this.whileOpen(ownMarriageCard());
     if (!card) return;
@@ -65,7 +65,7 @@ export class CardEditor extends Controller implements CardDraft {
     for (const field of FIELDS) if (!this.#known.has(field)) this.#take(field, words[field]);
   }
 
-  /** Without the old words an answer of the server has failed: a new card would wipe them. */
+  /** False if the old texts couldn't be loaded: publishing the card would delete them. */
   async #knowsWords(): Promise<boolean> {
     const isKnown = () => FIELDS.every((field) => this.#known.has(field));
     if (!isKnown()) await this.#takeOverWords();
@@ -90,7 +90,7 @@ export class CardEditor extends Controller implements CardDraft {
     this.update();
   };
 
-  /** A phone may end the app behind its camera. */
+  /** Kept as a draft, as Android may end the app while its camera is open. */
   write(field: CardText, text: string) {
     setDraft(field, text);
     this.#take(field, text);
