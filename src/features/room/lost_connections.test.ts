@@ -133,8 +133,12 @@ const kinds = ['LIVE', 'PRIVATE', 'SEVENROOM', 'ANGEL', 'ROOMCHAT', 'ROOMPLAY'];
 const roles: RoomUserRole[] = ['host', 'guest', 'audience'];
 /** That he is back, when somebody left, and what the statistics are told of that. */
 const NOTED = /republish|lastLeftAt|lastJoinLiveDuration/;
-/** Messages about people on the mic do nothing while the user's own streams aren't back. */
-const MISSED = /muted|isFromMic|ConvertReward.*(remainTime|reward)$/;
+const OVER: Partial<Record<Loss, RegExp>> = {
+  // Messages about people on the mic do nothing while the user's own streams aren't back.
+  'the network': /muted|isFromMic|ConvertReward.*(remainTime|reward)$/,
+  // Requests and offers end when their guest leaves the mic.
+  'a guest': /ConvertPrivateController.request|ConvertReward.*remainTime/,
+};
 
 test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
   'in the end a lost connection changes nothing: %s, %s',
@@ -143,7 +147,7 @@ test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
     for (const loss of LOSSES) {
       const lost = await story(kind, role, loss);
       const places = [...new Set([...Object.keys(kept), ...Object.keys(lost)])];
-      const mayDiffer = (place: string) => NOTED.test(place) || (loss === 'the network' && MISSED.test(place));
+      const mayDiffer = (place: string) => NOTED.test(place) || !!OVER[loss]?.test(place);
       const changed = places.filter((place) => kept[place] !== lost[place] && !mayDiffer(place));
       expect(changed.map((place) => `${loss}: ${place} is ${lost[place]}, not ${kept[place]}`)).toEqual([]);
     }
