@@ -54,7 +54,7 @@ async function songHall(me: Person, other: Person) {
 }
 
 /** The app has one long connection, which would outlast a story. */
-const hearScene: typeof conn.subscribeZTMessage = (scene, listener, catchUp) => {
+const hearScene: typeof conn.subscribeZTMessage = (scene, listener) => {
   const { own } = networks;
   const tell = ({ content }: { content: string }) =>
     own.way().then(
@@ -62,11 +62,7 @@ const hearScene: typeof conn.subscribeZTMessage = (scene, listener, catchUp) => 
       () => {},
     );
   world.scenes.listen(scene, tell);
-  const endListening = own.onChange((connection) => connection !== 'none' && catchUp());
-  return () => {
-    endListening();
-    world.scenes.leave(scene, tell);
-  };
+  return () => world.scenes.leave(scene, tell);
 };
 
 const stories: Stories = {

@@ -8,12 +8,12 @@ import { connSDKLogin, connSDKLogout, initConnsdk, subscribeZTMessage } from './
 /** What the phone was asked for. */
 const asked: unknown[] = [];
 let tell: CallBack;
-let tellState: CallBack;
+let _tellState: CallBack;
 
 const half = (...methods: string[]) =>
   Object.fromEntries(methods.map((method) => [method, (args: unknown) => asked.push([method, args])]));
 provideMethods('com.dorv.besk/common_plugin', (callBack) => {
-  tellState = callBack;
+  _tellState = callBack;
   return half('build', 'userDidLogin', 'userDidLogout');
 });
 provideMethods('com.dorv.besk/connsdk_plugin', (callBack) => {
@@ -38,8 +38,8 @@ test('several listen to one scene, and it is left with the last of them', async 
   const fail = () => {
     throw new Error('oops');
   };
-  const endRoom = subscribeZTMessage('r1', fail, fail);
-  const endPage = subscribeZTMessage('r1', (content) => heard.push(content), fail);
+  const endRoom = subscribeZTMessage('r1', fail);
+  const endPage = subscribeZTMessage('r1', (content) => heard.push(content));
   await say('r1', 'a');
   await say('r2', 'b');
   endRoom();
@@ -52,25 +52,6 @@ test('several listen to one scene, and it is left with the last of them', async 
     ['subscribeMessage', { subscribeID: 'r1' }],
     ['unsubscribeMessage', { subscribeID: 'r1' }],
   ]);
-});
-
-test('whoever listens asks for what he has missed, once the connection stands again', async () => {
-  const fail = () => {
-    throw new Error('oops');
-  };
-  const catchUp = vi.fn();
-  const ends = [fail, catchUp].map((ask) => subscribeZTMessage('r1', () => {}, ask));
-  const logIn = () => tellState('onLoginResult', { success: true });
-  await logIn();
-  expect(catchUp).not.toHaveBeenCalled();
-  for (let i = 0; i < 2; i++) {
-    await tellState('onConnectBreak');
-    await tellState('onLoginResult', { success: false });
-    await logIn();
-    await logIn();
-    for (const end of ends) end();
-  }
-  expect(catchUp).toHaveBeenCalledOnce();
 });
 
 test('whoever logged in is logged out, though the app has forgotten him', async () => {

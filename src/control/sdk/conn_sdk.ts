@@ -4,27 +4,15 @@ import { receiveConnMessage } from '#/control/message/global_float';
 import { Dadavav } from '#/model/dadavav';
 import { CommonPlugin, type ConnStateObserver } from '#/plugins/common_plugin/common_plugin';
 import { ConnsdkPlugin } from '#/plugins/connsdk_plugin/connsdk_plugin';
-import { attempt } from '#/utils/attempt';
 
 const log = (event: string) => Logger.info(`connsdk_state_observer, ${event}`);
 
-/** Those who listen to scenes, and may have missed something. */
-const losers = new Set<() => unknown>();
-let isBroken = false;
-
 const observer: ConnStateObserver = {
-  onLoginResult(success) {
-    log(`onLoginResult--->success:${success}`);
-    if (success && isBroken) for (const catchUp of [...losers]) void attempt('missed broadcasts', catchUp);
-    isBroken &&= !success;
-  },
+  onLoginResult: (success) => log(`onLoginResult--->success:${success}`),
   onExceptionCaught: (message) => log(`onExceptionCaught--->message:${message}`),
   onConnectSuccess: (addr, cost) => log(`onConnectSuccess --->addr: ${addr} --->cost: ${cost}`),
   onConnectFailed: (cause, cost) => log(`onConnectFailed--->cause: ${cause} --->cost:${cost}`),
-  onConnectBreak() {
-    log('onConnectBreak');
-    isBroken = true;
-  },
+  onConnectBreak: () => log('onConnectBreak'),
 };
 
 /** Ends the present login of the long connection. */
@@ -59,22 +47,15 @@ export function connSDKLogout() {
 }
 
 /**
- * Hears what the server tells of a scene: of a room under its id, for instance. What it has told while the connection was
- * lost never comes: `catchUp` asks how things are. The result ends it.
+ * Hears what the server tells of a scene: of a room under its id, for instance. What it tells while the connection is lost
+ * never comes. The result ends it.
  */
-export function subscribeZTMessage(
-  scene: string,
-  listener: (content: string) => void,
-  catchUp: () => unknown,
-): () => void {
+export function subscribeZTMessage(scene: string, listener: (content: string) => void): () => void {
   const { id = null, nick = null } = Dadavav.instance.currentLogonUser ?? {};
   Logger.info(`user id ${id},id: ${nick},subscribe scene_id ${scene}`);
   const end = ConnsdkPlugin.subscribeMessage(scene, listener);
-  const own = () => catchUp();
-  losers.add(own);
   return () => {
     Logger.info(`user id ${id}, id: ${nick},unsubscribe scene_id ${scene}`);
-    losers.delete(own);
     end();
   };
 }

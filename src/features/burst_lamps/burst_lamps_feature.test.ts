@@ -8,14 +8,13 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 
 let push: (text: string) => void;
-let reconnect: () => void;
 
 beforeEach(() => {
   vi.useFakeTimers();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
-  vi.spyOn(conn, 'subscribeZTMessage').mockImplementation((scene, listener, catchUp) => {
-    if (scene === '1000001') [push, reconnect] = [listener, catchUp];
+  vi.spyOn(conn, 'subscribeZTMessage').mockImplementation((scene, listener) => {
+    if (scene === '1000001') push = listener;
     return () => {};
   });
 });
@@ -44,17 +43,18 @@ test('a push brings all pendants that there are; what can’t be read and empty 
 });
 
 test('what changed while the connection was lost takes the place of the old ones, unless a push is newer', async () => {
-  const { burstLamps } = await enteredRoom();
+  const room = await enteredRoom();
+  const { burstLamps } = room;
   await vi.advanceTimersByTimeAsync(1100);
   const titles = () => burstLamps.burstLamps.map(({ title }) => title);
   const tell = (title: string) => push(JSON.stringify({ body: { extra: JSON.stringify([{ title }]) } }));
   vi.spyOn(configAction, 'doGetBurstLampWidgets').mockResolvedValue(new ApiResponse(0, '', [{ title: 'b' }] as never));
   tell('a');
   await vi.advanceTimersByTimeAsync(1000);
-  reconnect();
+  room.tell('onMessagesMissed');
   await vi.advanceTimersByTimeAsync(1000);
   expect(titles()).toEqual(['b']);
-  reconnect();
+  room.tell('onMessagesMissed');
   tell('c');
   await vi.advanceTimersByTimeAsync(1000);
   expect(titles()).toEqual(['c']);

@@ -22,9 +22,11 @@ export class RoomBurstLampController extends RoomFeature {
 
   override onEntered() {
     this.#unsubscribe();
-    const catchUp = () => this.loadRoomBurstLampWidgetsData();
-    this.#unsubscribe = this.atClose(subscribeZTMessage(SCENE, this.#hear, catchUp));
+    this.#unsubscribe = this.atClose(subscribeZTMessage(SCENE, this.#hear));
     this.after(AFTER_PICTURES, () => void this.loadRoomBurstLampWidgetsData());
+  }
+  override onMessagesMissed() {
+    return this.loadRoomBurstLampWidgetsData();
   }
   override onLeaving() {
     this.#unsubscribe();

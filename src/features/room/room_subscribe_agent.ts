@@ -8,8 +8,8 @@ export type Told = Readonly<Record<number, (extra: Json) => unknown>>;
 
 /** What the server tells the people of a room through the long connection. */
 export const RoomSubscribeAgent = {
-  /** Hears the messages of a room. One that can't be read costs only itself. `catchUp`: as with `subscribeZTMessage`. */
-  subscribe(roomId: string, reactions: Told, catchUp: () => unknown): () => void {
+  /** Hears the messages of a room. The result ends it. */
+  subscribe(roomId: string, reactions: Told): () => void {
     const listener = (text: string) => {
       try {
         const { body } = JSON.parse(text);
@@ -20,6 +20,6 @@ export const RoomSubscribeAgent = {
         Logger.error(`a message of the room was left out: ${error}`);
       }
     };
-    return subscribeZTMessage(roomId, listener, catchUp);
+    return subscribeZTMessage(roomId, listener);
   },
 };

@@ -85,9 +85,11 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   }
 
   override onEntered() {
-    const catchUp = () => this.getCurrentLiveRoomMusicSwitchStatus();
-    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', this.#told, catchUp));
+    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', this.#told));
     this.after(AFTER_PICTURES, () => void this.#begin());
+  }
+  override onMessagesMissed() {
+    return this.getCurrentLiveRoomMusicSwitchStatus();
   }
   /**
    * How much the songs have brought is told at the end of the broadcast, and counted until they are off. An owner who only

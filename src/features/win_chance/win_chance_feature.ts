@@ -18,8 +18,7 @@ export class RoomWinChance extends RoomFeature {
 
   override onEntered() {
     if (this.kind.seating !== 'pair') return;
-    const isOver = () => {};
-    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear }, isOver);
+    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear });
     this.#unsubscribe = this.atClose(end);
   }
   override onLeaving() {

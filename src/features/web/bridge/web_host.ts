@@ -50,8 +50,7 @@ export class WebHost extends Controller {
   subscribeScene(scene: string, listener: (content: string) => void) {
     this.unsubscribeScene(scene);
     if (!this.options.page()) return;
-    const isOver = () => {}; // pages have no word for it
-    this.#scenes.set(scene, this.atClose(subscribeZTMessage(scene, listener, isOver)));
+    this.#scenes.set(scene, this.atClose(subscribeZTMessage(scene, listener)));
   }
 
   unsubscribeScene(scene: string) {
