@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -15,7 +14,6 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
-import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
@@ -70,12 +68,7 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
   return (
     <>
       <Portrait editor={s} />
-      <Field
-        title="相亲吧名称"
-        isInReview={s.isNameInReview}
-        length={isKnown && countCharacters(s.name)}
-        limit={LONGEST_NAME}
-      >
+      <Field title="相亲吧名称" isInReview={s.isNameInReview} length={isKnown && s.name.length} limit={LONGEST_NAME}>
         {(color) => (
           <Input
             aria-label="相亲吧名称"
@@ -87,12 +80,7 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
           />
         )}
       </Field>
-      <Field
-        title="相亲吧简介"
-        isInReview={s.isIntroInReview}
-        length={isKnown && countCharacters(s.intro)}
-        limit={LONGEST_INTRO}
-      >
+      <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={isKnown && s.intro.length} limit={LONGEST_INTRO}>
         {(color) => (
           <Input
             aria-label="相亲吧简介"
@@ -112,7 +100,7 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
         <View style={styles.place}>
           <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
           <Txt size={14} color={colors.muted} lines={1}>
-            {isKnown && (s.club.location || Dadavav.instance.currentLogonUser?.location || '北京')}
+            {isKnown && (s.club.location || '北京')}
           </Txt>
         </View>
       </View>

@@ -1,7 +1,6 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { toastFailure } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
-import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
 import { here, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
@@ -113,7 +112,7 @@ export class ClubEditorState extends Controller {
   async #create() {
     const { name, intro, photo } = this;
     if (!name) return showToastWidget('相亲吧名称不能为空');
-    if (countCharacters(name) > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
+    if (name.length > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
     if (!photo) return showToastWidget('请上传相亲吧头像');
     const isHere = here();
     const check = await blindBarAction.createCheck();

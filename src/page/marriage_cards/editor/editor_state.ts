@@ -15,7 +15,7 @@ import { Dadavav } from '#/model/dadavav';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
+import { type CardDraft, type CardQuestion, isAnswered, isFilled, textOf } from './questions';
 import { type CardText, stepsOf } from './steps';
 
 /** What the card takes over from the user's profile. */
@@ -31,6 +31,8 @@ const FEWEST_PHOTOS = 3;
 export class CardEditor extends Controller implements CardDraft {
   readonly userCopy = copyOfSelf();
   readonly cardParams: Json = { personality_tag: this.userCopy.getCheckPersonalityTag };
+  /** What the profile says: there the wheels begin. */
+  readonly #profile: Json;
   readonly texts: Record<CardText, string> = { introduce_oneself: '', friend_require: '' };
   readonly steps = stepsOf(this.userCopy.gender);
   stepIndex = 0;
@@ -49,6 +51,7 @@ export class CardEditor extends Controller implements CardDraft {
     super();
     const profile = this.userCopy.toJson();
     for (const key of OF_PROFILE) this.cardParams[key] = profile[key];
+    this.#profile = { ...this.cardParams };
   }
 
   override onInit() {
@@ -83,7 +86,8 @@ export class CardEditor extends Controller implements CardDraft {
     return step.questions.every((question) => isAnswered(this, question));
   }
 
-  readonly answer = async (question: CardQuestion, before: string) => {
+  readonly answer = async (question: CardQuestion) => {
+    const before = textOf({ userCopy: this.userCopy, cardParams: this.#profile }, question);
     const value = await this.whileOpen(question.ask(this, before));
     if (value === undefined || value === '') return;
     this.cardParams[question.key] = value;

@@ -30,7 +30,7 @@ export interface CardQuestion {
   key: string;
   label: string;
   textOf?(draft: CardDraft): string;
-  /** The wheels begin at the present answer. */
+  /** `before`: what the profile says. */
   ask(draft: CardDraft, before: string): Promise<string | number | undefined>;
   /** The server has proposed answers, without which nobody can give one. */
   hasAnswers?(draft: CardDraft): boolean;
@@ -55,6 +55,13 @@ const one = (label: string, key: string, texts: readonly string[]): CardQuestion
   key,
   label,
   ask: (_, before) => chooseOne(label, texts, before),
+});
+
+/** The wheel begins at the first of them. */
+const wish = (label: string, key: string, texts: readonly string[]): CardQuestion => ({
+  key,
+  label,
+  ask: () => chooseOne(label, texts),
 });
 
 const province = (label: string, key: string, title: string): CardQuestion => ({
@@ -84,8 +91,8 @@ const height: CardQuestion = {
   key: 'height',
   label: '身高',
   textOf: ({ cardParams }) => `${cardParams.height}cm`,
-  async ask(_, before) {
-    const chosen = await chooseOne('身高', HEIGHTS, before || '170cm');
+  async ask() {
+    const chosen = await chooseOne('身高', HEIGHTS, '170cm');
     return chosen && Number.parseInt(chosen, 10);
   },
 };
@@ -141,10 +148,10 @@ export const PARTNER_OF_WOMEN: CardQuestion[] = [
 ];
 export const PARTNERS_ECONOMY = [
   one('最低收入', 'friend_salaries', INCOMES),
-  one('买房情况', 'house_require', HOUSE_WISHES),
-  one('买车情况', 'car_require', CAR_WISHES),
+  wish('买房情况', 'house_require', HOUSE_WISHES),
+  wish('买车情况', 'car_require', CAR_WISHES),
 ];
 export const PARTNERS_HABITS = [
-  one('抽烟情况', 'smoke_require', SMOKE_WISHES),
-  one('喝酒情况', 'liquor_require', LIQUOR_WISHES),
+  wish('抽烟情况', 'smoke_require', SMOKE_WISHES),
+  wish('喝酒情况', 'liquor_require', LIQUOR_WISHES),
 ];

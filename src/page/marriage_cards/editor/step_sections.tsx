@@ -31,21 +31,18 @@ function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQu
   return (
     <View style={styles.questions}>
       <FieldCard>
-        {questions.map((question) => {
-          const value = textOf(s, question);
-          return (
-            <FieldRow
-              key={question.key}
-              title={question.label}
-              value={value}
-              placeholder="待完善"
-              onPress={() => {
-                Keyboard.dismiss();
-                void s.answer(question, value);
-              }}
-            />
-          );
-        })}
+        {questions.map((question) => (
+          <FieldRow
+            key={question.key}
+            title={question.label}
+            value={textOf(s, question)}
+            placeholder="待完善"
+            onPress={() => {
+              Keyboard.dismiss();
+              void s.answer(question);
+            }}
+          />
+        ))}
       </FieldCard>
     </View>
   );
