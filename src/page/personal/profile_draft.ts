@@ -8,7 +8,6 @@ import { Act } from '#/control/act';
 import { copyOfSelf, updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { birthToAge } from '#/utils/time_util';
 
 declare module '#/base/events' {
@@ -20,9 +19,6 @@ declare module '#/base/events' {
 
 /** What decides who is proposed to the user. */
 const CONDITIONS = ['birth', 'friend_ages', 'friend_locations', 'friend_hometown'];
-
-/** His own words. A phone may end the app behind its gallery. */
-const WORDS = 'friend_voice';
 
 /** What the user changes about himself on a page, until he saves all of it at once. */
 export abstract class ProfileDraft extends Controller {
@@ -61,7 +57,6 @@ export abstract class ProfileDraft extends Controller {
   change(fields: Json) {
     if (this.saving.isUnderWay()) return;
     Object.assign(this.#changes, fields);
-    if (WORDS in fields) setDraft(WORDS, String(fields[WORDS]));
     const { personality_tag: tag, ...plain } = fields;
     const { editedUser } = this;
     editedUser.takeOver(plain);
@@ -80,18 +75,6 @@ export abstract class ProfileDraft extends Controller {
     this.update();
   }
 
-  /** What he was writing as the app ended. */
-  protected resume() {
-    const words = getDraft(WORDS);
-    if (words) this.change({ [WORDS]: words });
-  }
-
-  /** It is saved, or given up. */
-  #forget() {
-    if (this.isChanged(WORDS)) setDraft(WORDS, '');
-    this.#changes = {};
-  }
-
   protected isChanged(...keys: string[]): boolean {
     return keys.some((key) => key in this.#changes);
   }
@@ -103,7 +86,7 @@ export abstract class ProfileDraft extends Controller {
     const answer = await updateSelf({ ...this.#changes, ...more, perfection_degree: degree === 100 ? 1 : 0 }, known);
     if (answer.errorCode !== 0) return void toastFailure(answer);
     this.hasChanged = false;
-    this.#forget();
+    this.#changes = {};
     announce('refreshTaskData');
     if (this.conditionChanged) announce('set_condition_status_changed');
     announce('update-nearby-list');
@@ -124,7 +107,6 @@ export abstract class ProfileDraft extends Controller {
     if (isWorthIt) await this.save();
     if (isWorthIt !== false) return;
     this.#isGivenUp = true;
-    this.#forget();
     this.route.close({ clickSure: false });
   };
 }

@@ -53,19 +53,3 @@ test('whoever leaves without saving while a photo is on its way doesn’t find i
   expect([close.mock.calls, update.mock.calls]).toEqual([[[{ clickSure: false }]], []]);
   Dadavav.instance.currentLogonUser = undefined;
 });
-
-test('whose phone ends the app behind its gallery finds again what he has written, until it is saved or given up', async () => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, nick: '小雨', portrait: 'https://old' });
-  const route = { close: vi.fn(), isCurrent: true } as unknown as Route;
-  const edit = () => new EditPageState(route, EditPageShowType.none).begin();
-  vi.spyOn(userAction, 'doUpdate').mockResolvedValue(new ApiResponse(0, '', { user: {} }));
-  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(false);
-  for (const end of ['save', 'leave'] as const) {
-    edit().change({ friend_voice: '我喜欢爬山' });
-    const next = edit();
-    expect([next.editedUser.friendVoice, next.hasChanged]).toEqual(['我喜欢爬山', true]);
-    await next[end]();
-    expect(edit().hasChanged).toBe(false);
-  }
-  Dadavav.instance.currentLogonUser = undefined;
-});

@@ -60,7 +60,6 @@ export class EditPageState extends ProfileDraft {
   override onInit() {
     const { editedUser } = this;
     editedUser.friendVoice = editedUser.auditProfile?.friendVoice || editedUser.friendVoice;
-    this.resume();
     maidianApi.upload('information_show', 'visit');
     this.listen('quick-edit-submit', (answers) => this.change(answers));
     const { uploadIcon, visitorUpload, album } = EditPageShowType;
