@@ -133,11 +133,13 @@ const kinds = ['LIVE', 'PRIVATE', 'SEVENROOM', 'ANGEL', 'ROOMCHAT', 'ROOMPLAY'];
 const roles: RoomUserRole[] = ['host', 'guest', 'audience'];
 /** That he is back, when somebody left, and what the statistics are told of that. */
 const NOTED = /republish|lastLeftAt|lastJoinLiveDuration/;
+/** Requests and offers end when one of their people leaves the mic. */
+const LEFT = /ConvertPrivateController.request|ConvertReward.*remainTime/;
 const OVER: Partial<Record<Loss, RegExp>> = {
   // Messages about people on the mic do nothing while the user's own streams aren't back.
   'the network': /muted|isFromMic|ConvertReward.*(remainTime|reward)$/,
-  // Requests and offers end when their guest leaves the mic.
-  'a guest': /ConvertPrivateController.request|ConvertReward.*remainTime/,
+  'a guest': LEFT,
+  'the host': LEFT,
 };
 
 test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
