@@ -72,7 +72,7 @@ export const own = (read: (me: UserInfo) => unknown): Reading => {
 };
 
 export const sid = own((me) => me.session);
-/** The same text under the other key: which of the two a request sends is its own matter. */
+/** The same value: some requests name its key "session", others "sid". */
 export const session = sid;
 export const ownId = own((me) => me.id);
 
@@ -89,7 +89,7 @@ export const given = (value: unknown) => when(value != null, value);
 export const filled = (value: string | readonly unknown[] | null | undefined) => when(value?.length, value);
 export const notBlank = (text: string | null | undefined) => when(text?.trim(), text);
 
-/** Servers expect a number wherever one can hold it. Those of moments may be larger, and are texts here. */
+/** Servers expect numbers. Ids of moments can be too large for one, and are kept as text. */
 export const numbered = (id: number | string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
 
 export const joined = (list: readonly unknown[]) => list.join(',');
@@ -98,7 +98,7 @@ export const bit = (flag: boolean | undefined) => (flag ? 1 : 0);
 /** The token of a room that the user is in, empty for any other. */
 export const getRoomActionToken = (roomId?: string | null) => (roomId && sources.roomActionToken(roomId)) || '';
 
-/** For requests that are not to be sent without a session: then there is no answer. */
+/** Sends the request only for a logged-in user. */
 export const inSession = async <R>(send: () => Promise<R>): Promise<R | null> =>
   Dadavav.instance.currentLogonUser?.session ? send() : null;
 
@@ -109,7 +109,7 @@ export const toastFailure = ({ errorMsg }: Pick<ApiResponse, 'errorMsg'>) =>
 /** Says that no answer came. */
 export const toastNoAnswer = () => showToastWidget('网络异常，请稍后重试');
 
-/** Tells the app what a request has done. Whoever listens can't make it fail any more. */
+/** Emits an event after a successful request. Errors of listeners are only logged. */
 export function announce<K extends keyof AppEvents>(
   event: K,
   ...about: AppEvents[K] extends void ? [] : [AppEvents[K]]

@@ -5,13 +5,13 @@ import { nextChance } from '#/platform/device/on_online';
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2000, 30_000];
 
 /**
- * Asks for what would be missed until the server has told it: again in a while, and at once when the network is back.
- * `ask` gives nothing where it has failed. Nothing comes of it only where `owner` has closed.
+ * Repeats a request until it succeeds: after a pause, and at once when the network is back. `ask` gives nothing if it has
+ * failed. The result is undefined only if `owner` has closed.
  *
  *   const ranks = await untilTold(this, async () => (await cornerAction.doGetRank(gid)).read(readRanks));
  *   if (!ranks) return;
  *
- * Not for what the user waits for after a tap: he is to hear that it failed.
+ * Not for what follows a tap: there the user is to be told that it failed.
  */
 export async function untilTold<T>(owner: Controller, ask: () => Promise<T | undefined>): Promise<T | undefined> {
   for (let pause = FIRST_PAUSE; !owner.closed; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
@@ -21,7 +21,7 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
   }
 }
 
-/** The same with work that tells whether it has succeeded. */
+/** The same for work that gives whether it has succeeded. */
 export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
@@ -33,12 +33,12 @@ export function untilAnswered<R extends { readonly isUnknown?: boolean } | null>
 ): Promise<R | undefined> {
   let answer: R | undefined;
   return untilTold(owner, async () => {
-    if (!answer || isWanted()) answer = await ask(); // also late: it may be the network that has ended the pause
+    if (!answer || isWanted()) answer = await ask();
     return answer?.isUnknown && isWanted() ? undefined : answer;
   });
 }
 
-/** What a view shows of it, once it is told. It is asked for when the view comes. */
+/** The same for views: undefined until the answer is there. */
 export const useTold = <T>(ask: () => Promise<T | undefined>) => useModel(() => new Told(ask)).told;
 
 class Told<T> extends Controller {

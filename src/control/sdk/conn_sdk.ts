@@ -39,7 +39,7 @@ export function connSDKLogin() {
   };
 }
 
-/** Whoever was logged in, even if the app has forgotten him already. */
+/** Works also when the app has already forgotten the user. */
 export function connSDKLogout() {
   Logger.info('connSDKLogout');
   logOut();

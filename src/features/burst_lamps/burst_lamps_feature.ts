@@ -9,7 +9,7 @@ import { BurstLampModel } from '#/model/burst_lamp';
 import type { RoomInfo } from '#/model/room';
 import { readEach } from '#/utils/read_each';
 
-/** Where the long connection tells of them. */
+/** Its scene on the long connection. */
 const SCENE = '1000001';
 
 /** The pendants of games that hang in the room for some seconds. Each push brings all that there are. */
@@ -32,7 +32,7 @@ export class RoomBurstLampController extends RoomFeature {
     this.#unsubscribe();
   }
 
-  /** Those that are pushed meanwhile are newer. */
+  /** Pushes that arrive meanwhile are newer than the answer. */
   async loadRoomBurstLampWidgetsData() {
     const since = this.#since;
     const answer = await untilAnswered(this, () => configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));

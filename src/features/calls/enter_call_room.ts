@@ -18,13 +18,13 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 type Start = Parameters<typeof companyAction.doStartCompanyCall>;
 
 interface Entry {
-  /** Asked after every wait: the call may be over by then. */
+  /** False once the call is over. Checked after every wait. */
   isWanted?: () => boolean;
-  /** The way out of where she is, taken only when the new room stands. */
+  /** Leaves her present room, once the new one is open. */
   leave?: () => Promise<unknown>;
 }
 
-/** The woman opens the room for the two and goes there. False where she doesn't: she was told why. */
+/** On the woman's phone: opens the room of the call and enters it. If that fails a toast tells why. */
 export async function openCompanyRoom(
   uid: number,
   source: Start[1],
@@ -64,8 +64,8 @@ export async function openCompanyRoom(
 }
 
 /**
- * Camera and microphone take a moment: they open while the server makes the room. The result turns them off again, unless
- * another room has them by then.
+ * Opens camera and microphone while the server creates the room. The result turns them off again, unless another room uses
+ * them by then.
  */
 function wakeDevices(): () => void {
   if (RoomAgent.hasLogonAnyZegoRoom || Dadavav.instance.isAway) return () => {};
@@ -81,7 +81,7 @@ function wakeDevices(): () => void {
   };
 }
 
-/** The man follows her into `room`, to publish `streamId` there. False where he can't: he was told why. */
+/** On the man's phone: enters `room` and publishes `streamId` there. If that fails a toast tells why. */
 export async function joinCompanyRoom(
   room: RoomInfo,
   streamId: string,
@@ -95,7 +95,7 @@ export async function joinCompanyRoom(
     roomAction.doGetRoomBasicInfo(roomId, liveId),
   ]);
   if (!joining) return false;
-  // Where the answer is lost, the room's heartbeat tells whether it stands.
+  // Without an answer he goes on: the room's heartbeat tells if the call is over.
   if (joining.errorCode !== 0 && !joining.isUnknown) {
     if (isWanted()) toastFailure(joining);
     return false;
@@ -103,7 +103,7 @@ export async function joinCompanyRoom(
   const about = first.errorCode === ROOM_IS_GONE ? await recordOfNew(room) : first;
   const told = about.read((data) => RoomInfo.fromJson(data));
   if (!about.isUnknown && !(told?.kind.isCall && told.creatorId === creatorId)) {
-    // He has agreed to speak with her alone: not with somebody else, nor where others watch.
+    // The room must be a call with the same woman.
     void roomAction.doLeaveRoom(roomId, liveId, 0, told?.creatorId ?? creatorId, 0, 0, 0);
     showToastWidget('视频通话连接失败，请重新发起视频通话');
     return false;

@@ -13,9 +13,9 @@ import { CallUtil } from './call_util';
 import { lookForCall } from './look_for_call';
 
 const SECOND = 1000;
-/** Seconds, where the configuration doesn't tell. */
+/** In seconds, if the configuration has none. */
 const [LONGEST, SHORTEST] = [60, 5];
-/** Meanwhile the caller reads that it may take a better moment. */
+/** Seconds between which the caller is told that nobody has answered yet. */
 const HINT = { from: 30, until: 35 };
 
 /** The user calls somebody. */
@@ -48,7 +48,7 @@ export class OutgoingCall extends CompanyCall {
     this.every(SECOND, () => this.#tick());
   }
 
-  /** What the other one does may be known before the call's own answer. */
+  /** Messages about the call can arrive before the server's answer with its id. */
   override async hear(action: LiveCompanyRoomActionModel, senderId: number) {
     await this.#known;
     await super.hear(action, senderId);
@@ -80,7 +80,7 @@ export class OutgoingCall extends CompanyCall {
     return Number.isFinite(seconds) ? seconds : orElse;
   }
 
-  /** Nobody gives up by accident, or at once. */
+  /** Asks for confirmation, and only after a minimum time. */
   askToHangUp() {
     trackStartCompanyWait(1, this.told);
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;

@@ -16,7 +16,7 @@ import { lookForCall } from './look_for_call';
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
-/** What somebody does about a call with the user. `isLate`: he has been away, and it matters only if the call goes on. */
+/** Handles a message about a call. `isLate`: it was sent while the app was offline. */
 export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl, isLate: boolean) {
   const action = LiveCompanyRoomActionModel.fromJson(decodeExtraJson(extra));
   const { actionType, companyRecordId, roomInfo } = action;

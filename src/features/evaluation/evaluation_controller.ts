@@ -33,7 +33,7 @@ class Labels extends record({
   ),
 }) {}
 
-/** What a guest thinks of the matchmaker in whose room he was on the mic for so many seconds. */
+/** A guest rates the matchmaker of the room. `seconds`: how long he was on the mic. */
 export class EvaluationController extends Controller {
   verdict?: Verdict;
   reason = '';
@@ -50,14 +50,14 @@ export class EvaluationController extends Controller {
     super();
   }
 
-  /** He can begin before they are there. */
+  /** The labels may come after the sheet. */
   override async onInit() {
     const ask = async () => (await userAction.doGetEvaluationLabelList()).read((data) => Labels.fromJson(data).all);
     this.#labels = (await untilTold(this, ask)) ?? [];
     this.update();
   }
 
-  /** Those that go with the verdict. */
+  /** The labels for the chosen verdict. */
   get labels(): readonly EvaluationTagItemModel[] {
     return this.#labels.filter(({ type }) => (type === Verdict.good) === (this.verdict === Verdict.good));
   }

@@ -8,7 +8,7 @@ import { within } from '#/utils/within';
 
 /** Milliseconds from one greeting to the next. */
 const PACE = 400;
-/** For so long the others wait for the first one, at which the server can stop him for his risk. */
+/** Milliseconds to wait for the first greeting, whose answer can stop the others for the user's risk level. */
 const PATIENCE = 3000;
 
 let latest: Promise<ApiResponse | undefined> | undefined;
@@ -17,9 +17,8 @@ let latest: Promise<ApiResponse | undefined> | undefined;
 export const areRecommendedGreeted = async () => (await latest)?.errorCode === 0;
 
 /**
- * Says hello to people whom the house has recommended to somebody new, one after the other, and likes them all. The
- * greetings go on when their page has closed, until the server has answered each; the logout ends them. No answer where
- * the user is stopped for his risk.
+ * Greets the people who were recommended to a new user, one after the other, and likes them all. This goes on when the page
+ * closes, until the logout. Undefined if the user is stopped for his risk level.
  */
 export function greetRecommended(uids: readonly number[], { isNewUser = false } = {}) {
   latest = greetAll(uids, isNewUser);

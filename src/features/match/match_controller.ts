@@ -18,11 +18,11 @@ import { MatchCacheManager } from './match_cache_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody has come to the user's matches, or has left them. */
+    /** The list of matches has changed. */
     match_list_changed: undefined;
-    /** The user has looked for somebody in vain. */
+    /** A search has found nobody. */
     match_failed: undefined;
-    /** A match of the user's has ended, and no notice has told him. */
+    /** A match is missing in the server's list, though no message has told of its end. */
     match_missing: number;
   }
 }
@@ -43,7 +43,7 @@ const FACE_NEEDED = 608;
 /** The strangers with whom the user was matched, and the search for the next one. It lives as long as the login. */
 export class MatchController extends Controller {
   matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
-  /** Matches that are left today. Nothing before the server has told. */
+  /** Searches that are left today. Undefined until the server has told. */
   times?: number;
   /** People who wait to be matched, and pairs who have found each other today. */
   matchIn = 201;
@@ -59,7 +59,7 @@ export class MatchController extends Controller {
   );
   #isAccepted = false;
   #stopWaiting = () => {};
-  /** Counts the ends of searches, whatever has ended them. */
+  /** Counts ended searches, so that late answers can be told from current ones. */
   #ends = 0;
 
   override onClose() {
@@ -72,18 +72,18 @@ export class MatchController extends Controller {
 
   // The search.
 
-  /** The server looks for somebody. Whom it finds, it tells by a message. */
+  /** The server is searching. It tells by a message whom it has found. */
   get isMatching(): boolean {
     return this.#isAccepted || this.#searching.isUnderWay();
   }
 
-  /** `isUser`: he has asked for it himself. `isHere`: where he still is, he may be asked for his face. */
+  /** `isUser`: started by a tap. `isHere`: whether the page is still open, which may ask for a face check. */
   async startMatch({ isUser = false, isHere = (): boolean => false } = {}) {
     if (this.isMatching || !this.times) return;
     const ends = this.#ends;
     const answer = await this.#searching.run(isUser);
     if (answer?.errorCode === FACE_NEEDED) needWashWhite(isHere);
-    if (isUser && answer?.isUnknown) toastFailure(answer); // or his button would seem dead
+    if (isUser && answer?.isUnknown) toastFailure(answer);
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
     keepAwake('match', isUser);
@@ -94,7 +94,7 @@ export class MatchController extends Controller {
     this.update();
   }
 
-  /** It has found somebody, or is given up. */
+  /** Somebody was found, or the search is given up. */
   stopMatch() {
     this.#ends++;
     this.#isAccepted = false;
@@ -105,7 +105,7 @@ export class MatchController extends Controller {
 
   // What becomes of a match.
 
-  /** True once the two are matched; where they aren't, the user has been told why. `isSystem` 1: he wasn't asked. */
+  /** Gives whether the two are matched. If not, a toast has told why. `isSystem` 1: accepted without asking the user. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
     const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
     if (!answer || answer.errorCode === 0) return !!answer;

@@ -18,7 +18,7 @@ const MOST_MATCHES = 3;
 
 type Timer = ReturnType<typeof setInterval>;
 
-/** The pool of those who can be matched with a stranger at any moment, and those for whom the app looks by itself. */
+/** Puts the user into the pool of people who can be matched at any time, and starts automatic searches. */
 class Pool {
   isJoinPool = false;
   isAutoMatching = false;
@@ -60,7 +60,7 @@ class Pool {
     return this.popPool();
   }
 
-  /** The app has gone on overnight, and there are new matches. */
+  /** A new day brings new searches. */
   async beginDay() {
     this.stopAutoMatch();
     await registry.find(MatchController)?.renewMatchCount();

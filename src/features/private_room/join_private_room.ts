@@ -21,12 +21,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
   /**
-   * Of the kind that he has agreed to: each has its price, and some a camera. Where it names its host the server has just
-   * told of it, and isn't asked again.
+   * With the room type that the user has agreed to, as each has its own price. If it names the host it comes from the server
+   * just now, and isn't loaded again.
    */
   room: RoomInfo;
   jumpSource: string;
-  /** Of the request or invitation by which the user comes, in milliseconds. */
+  /** When the user asked or was invited, in milliseconds. */
   requestTime: number;
   sourceParam?: string;
   actionToken?: string;
@@ -35,7 +35,7 @@ interface PrivateJoin {
 let isJoining = false;
 export const isJoiningPrivateRoom = () => isJoining;
 
-/** Takes a guest into a private room whose host wants him there. One join runs at a time. True where the page has opened. */
+/** Takes an accepted guest into a private room. One join runs at a time. Gives whether the page has opened. */
 export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   const { room, jumpSource, requestTime, sourceParam, actionToken } = join;
   const { roomId, liveId, roomType } = room;
@@ -88,7 +88,7 @@ export async function openPrivateRoom(
   }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
-  if (more.be_invited_by_host) controller.publishing.agree(); // he has done so at the door
+  if (more.be_invited_by_host) controller.publishing.agree(); // he has accepted the invitation
   privateRoomRequests.settle(roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));
@@ -108,7 +108,7 @@ class HostAnswer extends record({
   inviteSource: text(''),
 }) {}
 
-/** An answer of anybody else than the host that was asked, or to what was not asked, is none. */
+/** Ignores answers to requests that this user hasn't sent. */
 export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcMsg }: PrivateMessageCtrl) {
   if (ctrlType !== PrivateMessageCtrlType.responseJoinPrivateRoom) return;
   Logger.info(`receive join private live room response msg from ${rcMsg.senderUserId}, with extra: ${extra}`);

@@ -6,15 +6,15 @@ import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Rooms have changed: the hall asks for them anew. */
+    /** The hall reloads its rooms. */
     'live_dating.refresh_data': undefined;
   }
 }
 
-/** The time that he has paid for is over. */
+/** The paid time is over. */
 const TIME_UP = 817;
 
-/** In a private room the mic is a guest's only place: whoever leaves it leaves the room. */
+/** In a private room a guest who leaves the mic leaves the room. */
 export class RoomPrivateGuest extends RoomFeature {
   override async insteadOfOffLive(why: OffLive) {
     if (!this.room.isRegistered) return;

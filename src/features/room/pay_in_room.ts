@@ -18,18 +18,18 @@ import type { RoomController } from './room_controller';
 export interface Present {
   room: RoomController;
   to: readonly UserInfo[];
-  /** One text for one thing: nobody pays for the same twice without knowing it. */
+  /** The same text for the same thing, as for `spend`. */
   what: string;
   /** For each of them, in diamonds. */
   price: number;
-  /** What the user has already: then it costs him nothing. */
+  /** The gift in the backpack, which costs nothing. */
   held?: GiftModel;
   origin: GiftOrigin;
-  /** What rooms for play are told of it, */
+  /** The request of play rooms, */
   sent: AuctionSendGiftParam['sent'];
-  /** and the request of the others. None for what only the former have. */
+  /** and that of the others, if they have it. */
   send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
-  /** The song that it pays for: one that waits already, or a new one. */
+  /** The song request that it pays for. */
   song?: LiveRoomMusicianSingModel | LiveRoomSongModel;
 }
 
@@ -62,7 +62,7 @@ async function pay({ room, to, what, price, held, origin, sent, send, song }: Pr
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
 }
 
-/** What whoever leads an auction gets there is told to the statistics. */
+/** Tells the statistics what the host of an auction was given. */
 function countForHost({ room, to, sent, price }: Present, answer: ApiResponse) {
   const { host } = room.auction?.guestController ?? {};
   if (!room.auction || !host || !to.some(({ id }) => id === host.id)) return;
@@ -73,13 +73,13 @@ function countForHost({ room, to, sent, price }: Present, answer: ApiResponse) {
   else if (giftModel) trackHostGift(room.roomInfo, recordId, host, String(giftModel.id), giftModel.price);
 }
 
-/** Some servers say so in place of `noMoney`. */
+/** Some requests answer this instead of `noMoney`. */
 const TOO_DEAR = 606;
 
 const gameOf = ({ kind, gameType }: RoomInfo) =>
   (kind.hasAuction ? 'auction' : gameType || (kind.isCall ? 'company' : undefined)) as PlayRoomType | undefined;
 
-/** Those of the receivers who have got it. The server names the others, in a way of its own for each request. */
+/** The users who have got it. The answer names the others, in a different way for each request. */
 export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room' | 'to'>): readonly UserInfo[] {
   const { errorCode, json, data } = answer;
   if (errorCode !== 0) return [];
@@ -91,7 +91,7 @@ export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room
   return to.filter(({ id }) => !missed.includes(id));
 }
 
-/** The server says that nobody was missed. */
+/** Whether every receiver has got it. */
 export function hasReachedAll(answer: ApiResponse, { kind }: RoomController): boolean {
   const { errorCode, json } = answer;
   if (errorCode !== 0) return false;
@@ -101,11 +101,11 @@ export function hasReachedAll(answer: ApiResponse, { kind }: RoomController): bo
 }
 
 export interface Refused {
-  /** Whether the user still is where he wanted to give it. */
+  /** Whether the page is still open. */
   isHere: () => boolean;
-  /** He has given by a heart, which shows no price. */
+  /** Given by the heart on a seat, which shows no price. */
   isQuick?: boolean;
-  /** Whoever lacks diamonds can buy some. */
+  /** Offers diamonds to buy. */
   sell?: (about: Pick<Refused, 'isHere'>) => unknown;
 }
 

@@ -7,12 +7,12 @@ import { noBalance } from './spend';
 
 const DIAMONDS = 10;
 
-/** What so many yuan give. */
+/** Diamonds for so many yuan. */
 export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
 
 /**
- * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
- * whether they came, now or before the next try: the wallet, or the diamonds if he has earned more since.
+ * Exchanges so many yuan of a wallet for diamonds, and gives their number. If no answer comes the balance tells whether it
+ * was done, at once or before the next try.
  */
 export const exchangeDiamonds = new Act(async (yuan: number, from: ChangeType) => {
   const told = payAdapter.exchange && (await settle());

@@ -9,8 +9,8 @@ import { payAdapter } from './pay_adapter';
 const WAYS = { coin: ['zfb', 0], gold: ['weChat', 1] } as const;
 
 /**
- * Asks for so many whole yuan of a wallet, which stands as `known`. Where the answer is lost the wallet tells whether
- * they are on their way, now or before the next try: no withdrawal goes out twice.
+ * Withdraws so many yuan of a wallet. `known`: its present state. If no answer comes the wallet tells whether it was done,
+ * at once or before the next try.
  */
 export const withdraw = new Act(
   async (from: ChangeType, yuan: number, known: Currency) => {

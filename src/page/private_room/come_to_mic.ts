@@ -11,7 +11,7 @@ import type { PrivateRoomState } from './private_room_state';
 
 const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 
-/** Whoever doesn't reach the mic leaves the room again, and learns why. */
+/** Brings the guest to the mic. If that fails he leaves the room and is told why. */
 export async function comeToMic(page: PrivateRoomState) {
   const { room, props } = page;
   const { roomId = '', liveId = '' } = room.roomInfo;

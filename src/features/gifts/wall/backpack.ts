@@ -4,18 +4,18 @@ import { change, learn } from '#/base/learn';
 import { paidBefore } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 
-/** One gift may be held twice, with days of its own for each. */
+/** The same gift can be held twice, with different expiry. */
 export type Held = Pick<GiftModel, 'id' | 'giftExpire'>;
 
-/** What the user holds already. `scene`: by what the server knows the place where it is opened. */
+/** The gifts that the user has already. `scene`: the server's number of the place where they are shown. */
 export class Backpack {
   /** Replaced, never changed. */
   gifts: readonly GiftModel[] = [];
-  /** 'failed' until the server has told once what it holds. */
+  /** Stays 'loaded' if a later request fails. */
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
-  /** Whether it may hold something else by now. */
+  /** Whether it has to be loaded again before something is given. */
   #isUnclear = true;
-  /** By what was to be given: how many of it are left if it was, though the answer got lost. */
+  /** Gifts without an answer, by what was given: how many are left if it was done. */
   readonly #doubts = new Map<string, { gift: GiftModel; left: number }>();
 
   constructor(
@@ -23,7 +23,7 @@ export class Backpack {
     readonly onChange: () => void,
   ) {}
 
-  /** False where the server doesn't tell. */
+  /** Gives whether the server has answered. */
   async load(): Promise<boolean> {
     const gifts = await learn(this, giftAction.getPackList(this.scene), (gifts) => {
       if (!gifts) return;
@@ -36,19 +36,19 @@ export class Backpack {
     return !!gifts;
   }
 
-  /** It is read again before anything is given out of it. */
+  /** Has it loaded again before the next gift. */
   doubt() {
     change(this, () => {
       this.#isUnclear = true;
     });
   }
 
-  /** To be asked before something is given out of it. */
+  /** Loads it if necessary. False if that fails. */
   async isKnown(): Promise<boolean> {
     return !this.#isUnclear || this.load();
   }
 
-  /** How many of it there are. Of one gift there may be some that end sooner. */
+  /** How many there are with the same expiry. */
   heldOf(gift: GiftModel): number {
     return this.gifts.find((held) => isSame(held, gift))?.giftNum ?? 0;
   }
@@ -81,7 +81,7 @@ export class Backpack {
     return (await reading) && this.#settle(what) ? paidBefore : notKnown;
   }
 
-  /** Whether it was given after all. */
+  /** Whether the gift without an answer was given. */
   #settle(what: string): boolean {
     const doubt = this.#doubts.get(what);
     const isGiven = !!doubt && this.heldOf(doubt.gift) <= doubt.left;

@@ -21,7 +21,7 @@ interface Guests {
 
 /** The host closes her live room, opens a private one and goes there. Its page calls the guests. */
 export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: Guests): Promise<boolean> {
-  if (!live.isRegistered) return false; // she has left it meanwhile, and wants no other
+  if (!live.isRegistered) return false; // she has left it meanwhile
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();

@@ -8,7 +8,7 @@ import { isNewbieNow } from '../parts/mic';
 import { RoomAgent } from '../room_agent';
 import type { RoomPageState } from './room_page_state';
 
-/** Takes the user into the room of a page: to the streams first, and then to all that can come a moment later. */
+/** Enters the room of a page: first its streams, then everything that can wait. */
 export async function joinRoom(page: RoomPageState) {
   const { room, props } = page;
   const { roomInfo, jumpSource = '', actionToken, skipJoinMorvaRoom } = props;
