@@ -5,7 +5,6 @@ import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { inline } from '#/components/tag/inline';
 import type { DeltaData } from '#/model/rich_text';
-import { tamed } from '#/model/tamed';
 import { hexToColor } from '#/utils/common_util';
 
 const LINK = colors.link;
@@ -22,7 +21,7 @@ interface RichWordsProps {
 export function RichWords({ spans, follow, followPage }: RichWordsProps) {
   return spans.map(({ insert, attributes }, i) => {
     const key = `${i} ${insert}`;
-    if (!attributes) return <Txt key={key}>{tamed(insert)}</Txt>;
+    if (!attributes) return <Txt key={key}>{insert}</Txt>;
     const { type, event, jumpUri, fontColor, fontSize, fontWeight, source = '', width = 0, height = 0 } = attributes;
     if (type === 'text') {
       const open = () => {
@@ -35,7 +34,7 @@ export function RichWords({ spans, follow, followPage }: RichWordsProps) {
       const weight = fontWeight === 1 ? 600 : 500;
       return (
         <Txt key={key} size={fontSize || 14} weight={weight} color={colour} onPress={leadsOn ? open : undefined}>
-          {tamed(insert)}
+          {insert}
         </Txt>
       );
     }

@@ -1,11 +1,10 @@
-import { int, record } from '#/base/record';
-import { brief, upload } from './tamed';
+import { int, record, text } from '#/base/record';
 
 /** What a guest has got in a game of angels, and how near he is to the next level. */
 export class AngelRoomRankListModel extends record({
   uid: int(0),
-  nick: brief(''),
-  portrait: upload(''),
+  nick: text(''),
+  portrait: text(''),
   /** In diamonds. */
   receivedDiamond: int(0),
   rank: int(0),

@@ -17,7 +17,6 @@ import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
 import { LiveInfoModel } from './live_info';
 import type { RoomInfo } from './room';
-import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo } from './user_details';
 
@@ -176,8 +175,8 @@ export class AuctionFollowModel extends record({
   uid: int(0),
   /** Seconds left. */
   expire: int(0),
-  nick: brief(''),
-  portrait: upload(''),
+  nick: text(''),
+  portrait: text(''),
   /** 1 while others see it. */
   state: int(0),
   diamond: int(0),

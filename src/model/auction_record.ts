@@ -1,6 +1,5 @@
 import { every, everyOfTheirs, ifAny, int, listOfTheirs, nested, record, text, theirs } from '#/base/record';
 import { GiftModel } from './gift';
-import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
 /** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
@@ -8,7 +7,7 @@ class Lot extends record({
   goods: text(),
   /** In seconds. */
   expire: int(),
-  goodsName: brief(),
+  goodsName: text(),
   /** So many gifts make a bid. */
   gear: ifAny(every(int(0))),
   gift: ifAny(nested(() => GiftModel)),
@@ -47,7 +46,7 @@ export class AuctionModel extends record({
   state: int(),
   lot: ifAny(nested(() => Lot)),
   role: ifAny(nested(() => Role)),
-  notice: words(''),
-  noticeTitle: brief(''),
+  notice: text(''),
+  noticeTitle: text(''),
   lock: ifAny(nested(() => Lock)),
 }) {}

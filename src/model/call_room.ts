@@ -1,7 +1,6 @@
 import { Logger } from '#/base/logger';
 import { at, field, given, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
-import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 
 /** What happens to a companion call, by the index that messages and requests carry. */
@@ -70,8 +69,8 @@ export class CompanyRoomGiftRecordModel {
 /** A past companion call. All texts are as the server words them. */
 export class CallHistoryModel extends record({
   uid: int(),
-  nick: brief(),
-  portrait: upload(),
+  nick: text(),
+  portrait: text(),
   statusText: text(),
   duration: text(),
   money: text(),

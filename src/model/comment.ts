@@ -1,5 +1,4 @@
-import { field, int, mapOf, nested, record, theirs } from '#/base/record';
-import { brief, words } from './tamed';
+import { field, int, mapOf, nested, record, text, theirs } from '#/base/record';
 import { UserInfo } from './user';
 
 /** Likes a moment or a comment, or takes the like back, as its button does. Each is counted once. */
@@ -10,10 +9,10 @@ export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boole
 }
 
 /** The comment that another one answers. */
-class CommentReplyInfo extends record({ nick: brief(), text: words(), uid: int() }) {}
+class CommentReplyInfo extends record({ nick: text(), text: text(), uid: int() }) {}
 
 class CommentContent extends record({
-  text: words(),
+  text: text(),
   /** Whom the text mentions. */
   at: field<Record<string, number | undefined> | undefined>(mapOf(int(0)).read, undefined),
   replyAt: theirs(() => UserInfo),

@@ -1,5 +1,4 @@
 import { int, nested, record, text } from '#/base/record';
-import { isNoUpload, words } from './tamed';
 import { UserInfo } from './user';
 
 /** The stamp on a card, by its status. */
@@ -13,8 +12,8 @@ export class BlindDateStatusUrlModel extends record({
 export class BlindDateCardModel extends record({
   /** Addresses joined by commas. */
   picUrl: text(''),
-  friendRequire: words(''),
-  introduceOneself: words(''),
+  friendRequire: text(''),
+  introduceOneself: text(''),
   /** 0 for somebody without a card. */
   id: int(0),
   /** 1 published, 2 under review, 3 rejected. */
@@ -22,13 +21,10 @@ export class BlindDateCardModel extends record({
   createTime: int(0),
   views: int(0),
   statusUrl: nested(() => BlindDateStatusUrlModel),
-  chatIntroduce: words(''),
-  oneself: words(''),
-  friend: words(''),
+  chatIntroduce: text(''),
+  oneself: text(''),
+  friend: text(''),
 }) {}
-
-/** Twice as many as the app takes. */
-const MOST_PHOTOS = 18;
 
 /** A card among those to choose from. */
 export class BlindDateCornerModel extends record({
@@ -39,7 +35,6 @@ export class BlindDateCornerModel extends record({
   cardMatchDesc: text(),
 }) {
   get photoList(): string[] {
-    const photos = this.blindDateCard?.picUrl.split(',', MOST_PHOTOS) ?? [];
-    return photos.filter((address) => address && !isNoUpload(address));
+    return this.blindDateCard?.picUrl.split(',').filter(Boolean) ?? [];
   }
 }

@@ -1,6 +1,5 @@
 import { everyOf, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
-import { brief, upload } from './tamed';
 
 /** A tab of the dating hall; 0 is the one of recommended rooms. */
 export class DatingTagModel extends record({ index: int(), title: text() }) {}
@@ -39,8 +38,8 @@ export class LiveDatingStatusModel extends record({
 
 /** Somebody whom the user knows, or may want to know, and the chat room where he is. */
 export class PersonInRoom extends record({
-  portrait: upload(''),
-  nick: brief(''),
+  portrait: text(''),
+  nick: text(''),
   /** 1 friend, 2 of the same group of singles, 3 followed, 4 recommended. */
   source: int(0),
   gameType: text(''),
@@ -54,4 +53,4 @@ export class SpenderRanking extends record({
   list: everyOf(() => Spender),
 }) {}
 
-class Spender extends record({ thumb: upload('') }) {}
+class Spender extends record({ thumb: text('') }) {}

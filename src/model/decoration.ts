@@ -13,7 +13,6 @@ import {
   record,
   text,
 } from '#/base/record';
-import { brief } from './tamed';
 
 enum ActivityAvatarFrameType {
   Image,
@@ -129,7 +128,7 @@ export class ActivityTagTextItem extends record({
   overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
   decorationIcon: text(''),
   decorationIconWidth: upTo(48, int(16)),
-  text: brief(''),
+  text: text(''),
   textColor: int(0xffffffff),
   bgColors: list(int(), [0xfffc6e25, 0xfffea419]),
   bgStops: list(num(), [0, 1]),

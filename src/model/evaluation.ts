@@ -1,5 +1,4 @@
 import { every, int, list, nested, record, text } from '#/base/record';
-import { words } from './tamed';
 
 /** A label that guests give to a matchmaker. */
 export class EvaluationTagItemModel extends record({
@@ -28,7 +27,7 @@ export class EvaluationDetailItemModel extends record({
   liveId: text(''),
   linkDuration: int(0),
   /** Without a text the evaluation isn't shown. */
-  content: words(''),
+  content: text(''),
   labelIds: text(''),
   /** "2024-05-01T20:15:00" for instance. */
   createTime: text(''),

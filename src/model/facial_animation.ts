@@ -1,5 +1,4 @@
 import { at, field, given, int, list, nested, record, text } from '#/base/record';
-import { brief } from './tamed';
 import type { UserInfo } from './user';
 
 /** An animated emoji, played on the seat of whoever sends it. */
@@ -13,7 +12,7 @@ export class FacialAnimationModel extends record({
   typ: int(0),
   md5: text(''),
   /** The verb of its line among the messages. */
-  msgContent: brief(''),
+  msgContent: text(''),
 }) {}
 
 /** A play that waits for its seat or runs there. */

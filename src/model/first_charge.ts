@@ -1,5 +1,4 @@
 import { every, ifAny, int, nested, num, record, text } from '#/base/record';
-import { upload } from './tamed';
 
 /** A picture that offers the first recharge. */
 export class FirstChargeModel extends record({
@@ -14,7 +13,7 @@ export class FirstChargeModel extends record({
 }) {}
 
 /** Somebody else's recharge. */
-export class FirstChargeTipModel extends record({ portrait: upload(), content: text() }) {}
+export class FirstChargeTipModel extends record({ portrait: text(), content: text() }) {}
 
 export class Items extends record({
   giftId: int(),

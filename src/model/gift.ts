@@ -1,10 +1,9 @@
 import { at, initially, int, record, text } from '#/base/record';
-import { brief } from './tamed';
 import { yuan } from './yuan';
 
 const fields = {
   id: int(0),
-  name: brief(''),
+  name: text(''),
   /** In diamonds. */
   price: int(1),
   icon: text(''),

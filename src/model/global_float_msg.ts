@@ -19,7 +19,6 @@ import {
 import { gradient } from './decoration';
 import { Gender } from './gender';
 import { GiftModel } from './gift';
-import { brief, upload } from './tamed';
 import { UserBase } from './user_base';
 
 /**
@@ -33,8 +32,8 @@ const banner = <T extends string, F extends Fields>(type: T, fields: F) =>
 function person(part: string, otherwise: Partial<UserBase> = {}) {
   const told = record({
     uid: at(`${part}_id`, int()),
-    nick: at(`${part}_name`, brief()),
-    portrait: at(`${part}_avatar`, upload()),
+    nick: at(`${part}_name`, text()),
+    portrait: at(`${part}_avatar`, text()),
     gender: at(`${part}_gender`, member(Gender)),
   });
   const read = (extra: unknown): UserBase | undefined => {

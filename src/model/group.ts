@@ -1,5 +1,4 @@
 import { always, given, int, listOf, onOff, record, text, theirs } from '#/base/record';
-import { brief, upload, words } from './tamed';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -29,7 +28,7 @@ export class CornerLevelModel extends record({
 export class CornerLabelModel extends record({
   /** Chooses the colour. */
   labelType: int(0),
-  labelName: brief(''),
+  labelName: text(''),
 }) {}
 
 /** Who joined a club since somebody last looked. */
@@ -43,14 +42,14 @@ export class BlindNewMemberCount extends record({ count: int() }) {
 /** A blind-date club, which is a group of the chat. What waits for review stands beside what is shown. */
 export class Group extends record({
   gid: int(),
-  gname: brief(),
+  gname: text(),
   gnameAudit: text(''),
   /** 1 while under review, as those below. */
   gnameAuditStatus: int(0),
   count: int(),
-  groupDesc: words(''),
+  groupDesc: text(''),
   /** What the user has to do with the club. */
-  relationDesc: words(''),
+  relationDesc: text(''),
   groupDescAudit: text(''),
   groupDescAuditStatus: int(0),
   owner: theirs(() => UserBase),
@@ -58,8 +57,8 @@ export class Group extends record({
   /** Yesterday. */
   activeUserNum: int(0),
   joinFlag: int(0),
-  location: brief(),
-  portrait: upload(),
+  location: text(),
+  portrait: text(),
   portraitAudit: text(''),
   portraitAuditStatus: int(0),
   /** The chat room of those who are here now. */

@@ -1,6 +1,5 @@
 import { at, every, extend, int, text } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
-import { words } from './tamed';
 import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;
@@ -34,7 +33,7 @@ export class CompanyUser extends extend(UserInfo, { streamId: text('') }, notInh
 export class FriendUserModel extends extend(
   UserInfo,
   {
-    intro: words(''),
+    intro: text(''),
     lastLoginTimer: at('last_login_time', int(0)),
     /** 1 while the contact is new. */
     newMark: int(0),
@@ -47,7 +46,7 @@ export class LikedMeUser extends extend(
   UserInfo,
   {
     /** What came with the like. */
-    likeText: words(''),
+    likeText: text(''),
     likeTime: int(0),
     lastLoginTimer: at('last_login_time', int(0)),
   },

@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
-import { DynamicContent, DynamicInfo, momentsOf } from './moment';
+import { DynamicInfo, momentsOf } from './moment';
 import { TopicInfo } from './topic';
-import { UserInfo } from './user';
 
 test('A feed gives its moments, without entries of other kinds or that cannot be read', () => {
   const feed = [
@@ -78,11 +77,4 @@ test.each([
 ])('A topic with the limit %s answers a guest and a matchmaker %j', (limit_role, answers) => {
   const topic = TopicInfo.fromJson({ limit_role });
   expect([0, 1].map((role) => topic.refusalFor(role))).toEqual(answers);
-});
-
-test('nobody shows more photos than a page can bear', () => {
-  const many = new Array<string>(3000).fill('a.png');
-  const attachments = many.map((url) => ({ type: 1, data: { url } }));
-  expect(UserInfo.fromJson({ albums: many }).albums).toHaveLength(50);
-  expect(DynamicContent.fromJson({ attachments }).pictures).toHaveLength(18);
 });

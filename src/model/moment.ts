@@ -15,23 +15,22 @@ import {
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
-import { brief, upload, upTo, words } from './tamed';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
 /** Where a moment was posted. */
 class GeoInfo extends record({
-  location: brief(),
-  name: brief(),
+  location: text(),
+  name: text(),
   adcode: text(),
   citycode: text(),
-  locationName: brief(),
+  locationName: text(),
   /** Province and city, "浙江·杭州" for instance. */
-  publishUserLocation: brief(),
+  publishUserLocation: text(),
 }) {}
 
 class AttachmentData extends record({
-  url: upload(),
+  url: text(),
   w: int(),
   h: int(),
   cover: text(),
@@ -45,13 +44,10 @@ class Attachment extends record({
   data: nested(() => AttachmentData),
 }) {}
 
-/** Twice as many as the app lets anybody post. */
-const [MOST_PICTURES, MOST_TOPICS] = [18, 6];
-
 export class DynamicContent extends record({
-  text: words(),
-  topic: upTo(MOST_TOPICS, list(theirs(() => TopicBase))),
-  attachments: upTo(MOST_PICTURES, list(theirs(() => Attachment))),
+  text: text(),
+  topic: list(theirs(() => TopicBase)),
+  attachments: list(theirs(() => Attachment)),
 }) {
   get pictures(): string[] {
     return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];

@@ -1,10 +1,9 @@
 import { int, nested, record, text } from '#/base/record';
-import { upload, words } from './tamed';
 import { UserInfo } from './user';
 
 /** Who did something, to whom and in which words. */
 class Content extends record({
-  text: words(),
+  text: text(),
   fromUser: nested(() => UserInfo),
   toUser: nested(() => UserInfo),
   entityId: int(),
@@ -15,8 +14,8 @@ export class NoticeMessageModel extends record({
   feedId: int(),
   feedIdS: text(),
   /** A picture of the moment; where it has none, its text is shown. */
-  feedAlbums: upload(),
-  feedText: words(),
+  feedAlbums: text(),
+  feedText: text(),
   /** 0 commented on the moment, 1 answered a comment, 2 mentioned the user, 3 liked the moment, 4 a comment. */
   opType: int(),
   createAt: int(),

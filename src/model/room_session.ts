@@ -1,6 +1,5 @@
-import { int, record, seconds } from '#/base/record';
+import { int, record, seconds, text } from '#/base/record';
 import { Dadavav } from './dadavav';
-import { brief, upload } from './tamed';
 
 /** What a broadcast came to, for its host. */
 export class HostLiveSummaryModel extends record({
@@ -22,8 +21,8 @@ export class HostLiveSummaryModel extends record({
 /** Somebody muted, kicked out or blacklisted. Times are in milliseconds. */
 export class RoomHarassmentUserInfo extends record({
   id: int(0),
-  nick: brief(''),
-  portrait: upload(''),
+  nick: text(''),
+  portrait: text(''),
   duration: seconds,
   endTime: seconds,
 }) {

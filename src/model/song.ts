@@ -1,5 +1,4 @@
 import { int, record, text } from '#/base/record';
-import { brief, upload } from './tamed';
 
 /** A song of the KTV mode, with whoever chose it and sings it. */
 export class SongModel extends record({
@@ -12,8 +11,8 @@ export class SongModel extends record({
   resourceEtag: text(''),
   songIcon: text(''),
   singUid: int(0),
-  singNick: brief(''),
-  singPortrait: upload(''),
+  singNick: text(''),
+  singPortrait: text(''),
   /** 1 once the user has chosen it. */
   chooseStatus: int(0),
   transcode: int(0),

@@ -1,5 +1,4 @@
 import { every, given, ifAny, int, list, nested, record, text } from '#/base/record';
-import { brief, upload } from './tamed';
 import { UserInfo } from './user';
 import { UserBase } from './user_base';
 
@@ -16,14 +15,14 @@ export enum SongPayment {
 export class LiveRoomMusicianSingModel extends record({
   recordId: text(),
   singUid: int(),
-  singNick: brief(),
-  singPortrait: upload(),
-  song: brief(),
+  singNick: text(),
+  singPortrait: text(),
+  song: text(),
   /** Diamonds paid for it so far. */
   songScore: int(),
   recordUid: int(),
-  recordNick: brief(),
-  recordPortrait: upload(),
+  recordNick: text(),
+  recordPortrait: text(),
   opType: given<SongPayment | undefined>(),
 }) {
   get tranferUserinfo() {
@@ -125,8 +124,8 @@ export class LiveRoomChooseSongSheetModel extends record({
 export class LiveRoomChooseSongHotRankModel extends record({
   songScore: int(),
   recordUid: int(),
-  recordNick: brief(),
-  recordPortrait: upload(),
+  recordNick: text(),
+  recordPortrait: text(),
 }) {}
 
 /** What a gift pays for: a wish that stands in the queue, or a new one. The server reads it beside the gift. */

@@ -1,6 +1,5 @@
-import { every, nested, record } from '#/base/record';
+import { every, nested, record, text } from '#/base/record';
 import { DeltaData } from './rich_text';
-import { words } from './tamed';
 
 const line = every(
   nested(() => DeltaData),
@@ -9,7 +8,7 @@ const line = every(
 
 /** What is told of somebody above a chat with him. */
 export class ThingsInCommon extends record({
-  otherInfo: words(''),
+  otherInfo: text(''),
   /** What he shares with the user, a line each. */
   commonAttr: every(line, []),
 }) {}

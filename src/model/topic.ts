@@ -1,13 +1,12 @@
 import { given, int, record, text } from '#/base/record';
-import { brief, words } from './tamed';
 
 /** A topic as a moment carries it. */
-export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: brief() }) {}
+export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: text() }) {}
 
 /** A topic to choose, or chosen, for a moment. One that the user has made up has a code once the server knows it. */
 export class RecommendedListModel extends record({
   code: text(),
-  name: brief(),
+  name: text(),
   id: given<number | undefined>(),
 }) {
   isSame({ code, name }: RecommendedListModel) {
@@ -19,12 +18,12 @@ export class RecommendedListModel extends record({
 export class TopicInfo extends record({
   code: text(),
   id: int(),
-  name: brief(''),
+  name: text(''),
   icon: text(),
   bgImg: text(),
   tagImg: text(),
   joinNum: int(),
-  desc: words(),
+  desc: text(),
   /** 0 lets everybody post, 1 matchmakers, other values nobody. */
   limitRole: int(),
 }) {

@@ -1,7 +1,6 @@
 import { bool, extend, initially, int, member, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
@@ -12,8 +11,8 @@ export const UNKNOWN_AGE = 999;
 export class UserBase extends record(
   {
     uid: initially(undefined, int(0)),
-    nick: initially(undefined, brief('')),
-    portrait: initially(undefined, upload('')),
+    nick: initially(undefined, text('')),
+    portrait: initially(undefined, text('')),
     portraitFrame: text(''),
     gender: initially(undefined, member(Gender)),
     age: int(UNKNOWN_AGE),
@@ -21,12 +20,12 @@ export class UserBase extends record(
     /** 1 is a matchmaker. */
     role: int(0),
     roleLevel: int(0),
-    location: brief(''),
-    hometown: brief(''),
+    location: text(''),
+    hometown: text(''),
     height: int(0),
     weight: int(0),
-    education: brief(''),
-    profession: brief(''),
+    education: text(''),
+    profession: text(''),
     friendLocations: text(''),
     friendAges: text(''),
     friendHeights: text(''),

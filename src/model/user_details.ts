@@ -1,10 +1,7 @@
 import { bool, int, list, nested, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
-import { upload, upTo } from './tamed';
 
-/** Far more than anybody can show: a page with thousands would stand still. */
-const MOST_PHOTOS = 50;
-export const photos = upTo(MOST_PHOTOS, list(upload(), []));
+export const photos = list(text(), []);
 
 export class Vip extends record({
   /** 1 while the subscription runs. */
@@ -57,7 +54,7 @@ export class UserNobleInfo extends record({
 
 /** The recorded voice signature. */
 export class UserVoiceInfo extends record({
-  voiceSignature: upload(''),
+  voiceSignature: text(''),
   voiceAuditStatus: int(-1),
   voiceDuration: int(0),
   voiceMd5: text(''),

@@ -1,5 +1,4 @@
 import { always, at, bool, field, int, list, map, nested, record, text } from '#/base/record';
-import { brief } from './tamed';
 import { yuan } from './yuan';
 
 /** How much there is of one kind of money. */
@@ -119,11 +118,11 @@ export class ProfitBalanceModel extends record({
 export class Profit extends record({
   billId: text(),
   toUid: int(),
-  toName: brief(),
+  toName: text(),
   toNum: int(),
   toMoneyKind: text(),
   fromUid: int(),
-  fromName: brief(),
+  fromName: text(),
   fromNum: int(),
   fromMoneyKind: text(),
   sourceType: int(),

@@ -17,7 +17,7 @@ const LINK = colors.link;
 export function TextWords({ row, isMine }: Of<ImMessageText>) {
   const { content, extra, sender } = row;
   const told = decodeExtraJson(extra);
-  const words = { from: sender.id, size: 16, color: isMine ? colors.white : colors.ink };
+  const words = { size: 16, color: isMine ? colors.white : colors.ink };
   if (told.rich === 1)
     return (
       <Txt size={14} color={words.color}>
@@ -25,9 +25,7 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
       </Txt>
     );
   const phrase = asText(told.highlight_text).replace(/^null$/, ''); // so older apps write that there is none
-  if (!phrase.trim() || !content.trim())
-    // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
-    return partsOf(content).map((part, at) => <TheirWords key={at} text={part} {...words} />);
+  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
 
   const [before = content] = content.split(phrase);
   const follow = () => {
@@ -48,10 +46,3 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
     />
   );
 }
-
-/** Phones take long to set a letter at once. Where it has lines, each part ends with one. */
-const PART = /.{1,1999}(?:\n|$)|.{1,2000}/gsu;
-const MOST_PARTS = 5;
-
-const partsOf = (letter: string) =>
-  (letter.match(PART) ?? []).slice(0, MOST_PARTS).map((part) => part.replace(/\n$/, ''));

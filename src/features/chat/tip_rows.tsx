@@ -6,7 +6,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { isMe } from '#/model/dadavav';
-import { tamed } from '#/model/tamed';
 import type { ImMessageBase, ImMessageTips } from './messages';
 
 interface TipCapsuleProps {
@@ -45,7 +44,7 @@ export function authorOf({ sender, rcMsg }: ImMessageBase): string {
   return !from || isMe(from) || settings.serverAccounts.includes(from) ? '' : `${sender.nick}：`;
 }
 
-export const TipsRow = ({ row }: { row: ImMessageTips }) => <TipCapsule>{tamed(row.content)}</TipCapsule>;
+export const TipsRow = ({ row }: { row: ImMessageTips }) => <TipCapsule>{row.content}</TipCapsule>;
 
 const UNSUPPORTED = '当前版本暂不支持查看此消息，请升级最新版本';
 export const UnsupportedRow = () => <TipCapsule>{UNSUPPORTED}</TipCapsule>;

@@ -1,15 +1,14 @@
 import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { Controller } from '#/base/controller';
-import { int, record } from '#/base/record';
+import { int, record, text } from '#/base/record';
 import { untilTold } from '#/control/until_told';
 import type { Group } from '#/model/group';
-import { upload } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 
-class Ranked extends record({ id: int(0), thumb: upload('') }) {}
+class Ranked extends record({ id: int(0), thumb: text('') }) {}
 
 /** Who of a club is here now, and whom its members like best this week. */
 export class ClubPeople extends Controller {

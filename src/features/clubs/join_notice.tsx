@@ -13,7 +13,6 @@ import { BUBBLES, canShow } from '#/features/conversations/bubble/received_messa
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Group } from '#/model/group';
-import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
 
@@ -57,7 +56,7 @@ function NoticeAddBlindView({ user, group, content }: NoticeProps) {
             <AreaTagWidget text={user.location} height={16} />
           </View>
           <Txt size={14} color={colors.muted} lines={1}>
-            {tamed(content)}
+            {content}
           </Txt>
         </View>
       </Tap>

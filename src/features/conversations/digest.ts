@@ -1,7 +1,6 @@
 import { colors } from '#/base/theme';
 import { decodeExtraJson } from '#/model/extra_json';
 import { richDigest } from '#/model/rich_text';
-import { tamed } from '#/model/tamed';
 import { TextMessage } from '#/platform/im/contents';
 import type { ImContent } from '#/platform/im/types';
 
@@ -16,4 +15,4 @@ export function wordsOf(content: ImContent | undefined): string {
 }
 
 /** Somebody's words as they fit there. */
-export const inOneLine = (words: string) => tamed(words, 100).replace(/\s+/g, ' ');
+export const inOneLine = (words: string) => words.replace(/\s+/g, ' ');

@@ -113,9 +113,6 @@ export class GiftDispatcher extends Controller {
 
 const log = (text: string) => Logger.info(`gift_dispatcher:${text}`);
 
-const _senderOf = ({ giftAnimateData, scrawl }: QueueGiftModel) =>
-  (giftAnimateData?.sendUserInfo ?? scrawl?.fromUser)?.id;
-
 function nameOf({ type, scrawl, giftAnimateData }: QueueGiftModel): string {
   const gift: GiftModel | undefined = giftAnimateData?.giftModel;
   const [first] = scrawl?.points ?? [];

@@ -10,7 +10,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { followLink } from '#/features/links/follow';
-import { tamed } from '#/model/tamed';
 import type { UserBase } from '#/model/user_base';
 import { goToScene, hasWay, type Scene } from './go_to_scene';
 
@@ -89,11 +88,9 @@ function MarqueeContentWidget({ children }: { children: ReactNode }) {
 export const Words = ({ text, color = colors.white }: { text?: string; color?: string }) =>
   text ? (
     <Txt size={12} weight={600} color={color}>
-      {tamed(text, LONGEST)}
+      {text}
     </Txt>
   ) : null;
-/** Longer ones would have moved on too fast to be read. */
-const LONGEST = 60;
 
 /** A name leads to its user. */
 export function Nick({ user, color = colors.white, width }: { user?: UserBase; color?: string; width?: number }) {
@@ -101,12 +98,11 @@ export function Nick({ user, color = colors.white, width }: { user?: UserBase; c
   return (
     <Tap guard role="link" hitSlop={8} onPress={() => void jumpUtil.jumpToUserDataPage(user.uid ?? 0)}>
       <Txt size={12} weight={600} color={color} lines={1} style={width ? { maxWidth: w(width) } : undefined}>
-        {tamed(user.nick, LONGEST_NAME)}
+        {user.nick}
       </Txt>
     </Tap>
   );
 }
-const LONGEST_NAME = 24;
 
 export const Picture = ({ src, size = 30 }: { src?: string; size?: number }) =>
   src ? <Img src={src} width={size} height={size} fit="contain" style={s.clear} /> : null;

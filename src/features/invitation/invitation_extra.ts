@@ -8,7 +8,6 @@ import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
-import { brief, words } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
@@ -16,7 +15,7 @@ class InvitationExtra extends record({
   roomId: text(''),
   liveId: text(''),
   roomType: text(''),
-  roomName: brief(''),
+  roomName: text(''),
   /** Addresses of pictures that say what the inviter and the guests are to the user. */
   inviterTag: text(''),
   femaleGuestTag: text(''),
@@ -26,7 +25,7 @@ class InvitationExtra extends record({
   token: text(''),
   actionToken: text(''),
   requestTime: int(-1),
-  inviteMsg: words(),
+  inviteMsg: text(),
   /** 1: the server has chosen the user, not the inviter. */
   fromBot: int(0),
   /** 1: the room that he is in goes on as a private one. */

@@ -12,7 +12,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
 import { RoomInfo } from '#/model/room';
-import { brief, tamed } from '#/model/tamed';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
@@ -24,7 +23,6 @@ import { JoinLiveInvitationManager } from './received_invitations';
 /** Seconds after which it is no news any more that somebody has opened a room or come to a mic. */
 const OPENED = 180;
 const JOINED = 60;
-const LONGEST_TITLE = 24;
 
 /** What private control messages tell of other rooms. */
 export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
@@ -85,7 +83,7 @@ function receiveInvitation(message: PrivateMessageCtrl) {
 
 class Reminder extends record({
   roomId: text(''),
-  roomName: brief(),
+  roomName: text(),
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
@@ -116,7 +114,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
     user: UserBase.fromUser(sender),
     relationship,
     activeUserTag,
-    promptTitle: tamed(promptTitle, LONGEST_TITLE),
+    promptTitle,
     room,
   };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));

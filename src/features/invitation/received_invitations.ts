@@ -8,7 +8,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
 import { LiveInfoModel } from '#/model/live_info';
 import { roomKinds } from '#/model/room_kind';
-import { brief } from '#/model/tamed';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -17,7 +16,7 @@ declare module '#/base/events' {
   }
 }
 
-class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName: brief(), roomType: text('') }) {}
+class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName: text(), roomType: text('') }) {}
 
 /** The order of invitations that came at the same time. */
 const kinds = [...roomKinds.keys()];

@@ -12,7 +12,6 @@ import { JhButton } from '#/components/jh_button';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
-import { tamed } from '#/model/tamed';
 import { RelationshipTag } from './popup';
 import { costOf } from './private_invite_wrap';
 import type { TopCard, TopCards } from './top_cards';
@@ -44,7 +43,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
         <View style={s.about}>
           <View style={s.line}>
             <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
-              {tamed(user.nick, 24)}
+              {user.nick}
             </Txt>
             {tag ? <RelationshipTag url={tag} height={14} /> : relation && <Relation text={relation} />}
           </View>

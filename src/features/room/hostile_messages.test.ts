@@ -114,7 +114,6 @@ test.each([
         await vi.advanceTimersByTimeAsync(20);
         if (nav.stack.length > 3) wrong.add(`${Kind[kind]} covers the room`);
         if (devices().some((device) => !before.includes(device))) wrong.add(`${Kind[kind]} opens a device`);
-        if (room.roomInfo.notice?.includes('\u202e')) wrong.add(`${Kind[kind]} turns the words of the house`);
       });
     await vi.advanceTimersByTimeAsync(40_000);
     expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);

@@ -40,7 +40,7 @@ const heard = (here: Awaited<ReturnType<typeof room>>, kind: Kind, extra: Json) 
 
 const EVERYBODY = Object.keys(PEOPLE).join('');
 const allowed: Record<string, string> = {
-  U: 'joinLiveRequest joinLiveCancel joinChatRoom leaveChatRoom sendGift startPublish stopPublish joinHostGroup enterCorner scrawlGift',
+  U: 'joinLiveRequest joinLiveCancel joinChatRoom leaveChatRoom sendGift startPublish stopPublish joinHostGroup enterCorner scrawlGift newRequestToConvertPrivate',
   SU: 'treasureBox sendFacialAnimation',
   SHU: 'refreshUserInfo',
   H: 'responseJoinLive convertToPrivate newConvertToPrivate',
@@ -52,7 +52,7 @@ const allowed: Record<string, string> = {
   SHAG: 'changeAuctionInfo',
   HG: 'cancelConvertPrivate requestToConvertRoomCompany',
   [EVERYBODY]:
-    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany responseToConvertRoomCompany responseToConvertPrivate newResponseToConvertPrivate',
+    'notice soundEmoji roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany responseToConvertRoomCompany responseToConvertPrivate newResponseToConvertPrivate',
   nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
 };
 

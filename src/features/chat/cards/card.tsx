@@ -8,7 +8,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
-import { tamed } from '#/model/tamed';
 import { rowTaps } from '../row_taps';
 
 interface CardProps {
@@ -43,11 +42,11 @@ export const CardAbout = ({ title, words, picture, mark }: AboutProps) => (
   <View style={s.about}>
     <View style={s.texts}>
       <Txt size={16} weight={words || picture ? 600 : 400} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
-        {tamed(title)}
+        {title}
       </Txt>
       {!!words && (
         <Txt size={12} color={colors.muted} lines={3} style={s.words}>
-          {tamed(words)}
+          {words}
         </Txt>
       )}
     </View>

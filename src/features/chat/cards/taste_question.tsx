@@ -8,7 +8,6 @@ import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { tamed } from '#/model/tamed';
 import type { TasteQuestionCardModel } from '#/model/taste_question';
 import type { UserInfo } from '#/model/user';
 import { TasteQuestionStorage } from '#/utils/taste_question_storage';
@@ -61,7 +60,7 @@ function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
     <Card isMine={isMine}>
       <View style={[s.content, isOpen && isAnswered && s.answered]}>
         <Txt size={16} weight={600} color={colors.ink} style={s.question}>
-          {tamed(text)}
+          {text}
         </Txt>
         {answers.map((answer) => {
           if (!answer) return null;
@@ -77,7 +76,7 @@ function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
                 style={[s.answer, isChosen && s.chosen]}
               >
                 <Txt size={14} color={isChosen ? colors.accent : colors.muted} lines={2} style={s.words}>
-                  {tamed(answer.text)}
+                  {answer.text}
                 </Txt>
               </Tap>
               <Marker who={own} isShown={answer.id === mine} />

@@ -6,7 +6,6 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
 import { isMe } from '#/model/dadavav';
-import { tamed } from '#/model/tamed';
 import { Card, CardButton, CardButtons } from '../cards/card';
 import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '../messages';
 import type { Of } from '../rows';
@@ -89,7 +88,7 @@ export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
         <Img src={gift.icon} width={48} height={48} fit="contain" style={s.clear} />
         <View style={s.words}>
           <Txt size={14} lines={2} color={colors.ink}>
-            {tamed(content)}
+            {content}
           </Txt>
           <Txt size={12} lines={1} color={colors.faint}>
             1个{gift.name}

@@ -6,7 +6,6 @@ import { Txt } from '#/base/views/txt';
 import { isProfitHidden, UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { tamed } from '#/model/tamed';
 import { hostPlatform } from '#/platform/host';
 import { ConvertUtil } from '#/utils/common_util';
 import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } from '../messages';
@@ -52,9 +51,7 @@ const Amount = ({ children }: { children: string | number }) => (
   </Txt>
 );
 
-export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => (
-  <TipCapsule of={row}>{tamed(row.tips)}</TipCapsule>
-);
+export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => <TipCapsule of={row}>{row.tips}</TipCapsule>;
 
 /** In milliseconds. */
 const HALF_A_DAY = 12 * 3600_000;

@@ -6,7 +6,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { followLink } from '#/features/links/follow';
-import { tamed } from '#/model/tamed';
 import type { ImMessageArticle } from '../messages';
 import type { Of } from '../rows';
 
@@ -21,10 +20,10 @@ export function ArticleCard({ row: { splashUrl, title = '', digest = '', jumpUri
       <Img src={splashUrl} style={s.splash} />
       <View style={s.words}>
         <Txt size={16} weight={700} color={colors.ink} lines={1}>
-          {tamed(title)}
+          {title}
         </Txt>
         <Txt size={14} color={colors.faint} lines={1}>
-          {tamed(digest)}
+          {digest}
         </Txt>
       </View>
     </Tap>

@@ -18,7 +18,6 @@ import { TheirRichWords } from '#/features/links/their_rich_words';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { DeltaData, spansOfOthers } from '#/model/rich_text';
-import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { hexToColor } from '#/utils/common_util';
@@ -83,7 +82,7 @@ function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string 
 
 export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
   <TipCapsule>
-    {tamed(contentOf(row.rcMsg)?.conversationDigest() ?? '')} 同城暖柚
+    {contentOf(row.rcMsg)?.conversationDigest() ?? ''} 同城暖柚
     <Txt
       color={colors.link}
       onPress={() => followTip(PrivateTipsMsgLink.privateMsgSafeLink, { chat, user: row.sender, actionToken: '' })}
@@ -112,7 +111,7 @@ export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUplo
 export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
   <TipCapsule of={row}>
     {!!row.icon && <Img src={row.icon} width={12} height={12} style={[inline, s.icon]} />}
-    {tamed(row.tips)}
+    {row.tips}
   </TipCapsule>
 );
 
@@ -122,10 +121,10 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
   return (
     <TipCapsule of={row}>
-      {tamed(tips)}
+      {tips}
       {!!jumpText && '\n'}
       <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
-        {tamed(jumpText)}
+        {jumpText}
       </Txt>
     </TipCapsule>
   );

@@ -4,7 +4,6 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { TheirWords } from '#/features/links/their_words';
-import { tamed } from '#/model/tamed';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card';
 import { copy } from '../copy';
 import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendAction } from '../messages';
@@ -55,8 +54,7 @@ export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<Im
 );
 
 function partOf(words: string, part: string): string {
-  const shown = tamed(words);
-  return part && shown.includes(part) ? part : shown;
+  return part && words.includes(part) ? part : words;
 }
 
 /** He wants to be friends, or agrees to it. */

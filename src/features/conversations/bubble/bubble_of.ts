@@ -2,7 +2,6 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { extraOf } from '#/features/chat/messages';
 import { asText, decodeExtraJson } from '#/model/extra_json';
-import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { wordsOf } from '../digest';
 
@@ -26,8 +25,6 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
   [Kind.dynamicCommentMessage]: 'recommend',
 };
 
-/** Whoever writes may put anything there. */
-const LONGEST = 60;
 /** Beside a button the app says what it is for. */
 const APPLICATION = '想和你牵手';
 /** Of a call: the two have just come from it. */
@@ -46,7 +43,7 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
     id: rcMsg.messageUId,
     card,
     sender,
-    words: tamed(words, LONGEST).replace(/\s+/g, ' ').trim(),
+    words: words.replace(/\s+/g, ' ').trim(),
     isGift: kind === Kind.sendFreeGift,
     feedImage: card === 'recommend' ? asText(extra.feed_img) : '',
     link: card === 'recommend' ? asText(extra.link) : '',

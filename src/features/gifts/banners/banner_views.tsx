@@ -14,7 +14,6 @@ import { belowSeats } from '#/features/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { isMe } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
-import { tamed } from '#/model/tamed';
 import { maxLength } from '#/utils/common_util';
 import { type BannerQueue, LEAVING } from './banners_feature';
 import { type TrayStyle, trayStyleOf } from './tray_style';
@@ -87,11 +86,11 @@ function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
         <Img src={sendUserAvatar} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
         <View style={s.words}>
           <Txt size={14} weight={600} lines={1} color={colors.white}>
-            {maxLength(tamed(sendUserName), most)}
+            {maxLength(sendUserName, most)}
           </Txt>
           <Txt size={12} weight={500} lines={1} color={colors.pale}>
             {'送了 '}
-            <Txt color={colors.gold}>{maxLength(tamed(recipientName), most)}</Txt>
+            <Txt color={colors.gold}>{maxLength(recipientName, most)}</Txt>
           </Txt>
         </View>
       </Gradient>

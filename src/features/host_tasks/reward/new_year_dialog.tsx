@@ -2,13 +2,12 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { roomAction } from '#/api/room_action';
 import { showDialog, useRoute } from '#/base/navigation';
-import { field, record } from '#/base/record';
+import { field, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { brief, upload } from '#/model/tamed';
 import { readEach } from '#/utils/read_each';
 import { ScollNumWidget } from './scroll_num';
 
@@ -16,7 +15,7 @@ import { ScollNumWidget } from './scroll_num';
 export const showHostReward = (round: number) =>
   void showDialog(<NewYearDialogWidget round={round} />, { dismissible: false });
 
-class Sender extends record({ portrait: upload(''), nick: brief(''), score: field(String, '0') }) {}
+class Sender extends record({ portrait: text(''), nick: text(''), score: field(String, '0') }) {}
 
 interface Reward {
   /** In yuan. */

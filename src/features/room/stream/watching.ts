@@ -4,7 +4,6 @@ import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isMe } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { inBrief } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { type RoomUser, type SoundLevel, type Stream, Update } from '#/platform/stream/types';
@@ -174,7 +173,7 @@ export class StreamWatching {
     const ask = () => UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
     const asked = ask();
     const user = await within(WORD, asked);
-    const publisher = user ?? UserInfo.fromUserBase(new UserBase({ uid: id, nick: inBrief(userName) }));
+    const publisher = user ?? UserInfo.fromUserBase(new UserBase({ uid: id, nick: userName }));
     const onLiveUser = new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
     const name = (late?: UserInfo | null) => {
       if (!late) return;

@@ -2,8 +2,7 @@ import { expect, test } from 'vitest';
 import { Profit } from '#/model/wallet';
 import { expenseAmount, expenseTitle, incomeAmount, incomeTitle } from './bill_texts';
 
-/** The name that she has given herself turns no line around. */
-const from_name = '\u202e苏念';
+const from_name = '苏念';
 const bill = (source_type: number, to_num: number, to_money_kind = 'diamond', source_title = '') =>
   Profit.fromJson({ source_type, to_num, to_money_kind, source_title, from_name });
 
