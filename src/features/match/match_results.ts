@@ -21,19 +21,19 @@ import { showMatchUnlocked } from './outcome_dialogs';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user was matched with him until now, and won't get to know him. */
+    /** The match with this user has ended. */
     match_ended: number;
   }
 }
 
 class MatchResult extends record({ type: int(0), matchValue: int(0), questionId: int(0) }) {}
 
-/** The server has found somebody for the user, or him for somebody. */
+/** The server has found a match. */
 const FOUND = 1;
-/** Somebody whom he was offered to has said yes. */
+/** A user whom the server had offered this match has accepted it. */
 const ACCEPTED = 2;
 
-/** What the server says of a search. Only who is in the pool is matched; a yes holds also for whoever has left it since. */
+/** The result of a search. Ignored if the user has left the pool, unless the other one has accepted him already. */
 export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const matches = registry.find(MatchController);
   const told = decodeExtraJson(extra);
@@ -48,7 +48,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
     matches.stopMatch();
     matches.addUserInMatchList(user.id, status, matchValue);
   };
-  /** Without asking the user: he has sought himself, or is talking to somebody. */
+  /** Without asking the user: he has searched himself, or is in a chat. */
   const agree = async () => {
     if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
     matches.countMatch();
@@ -88,7 +88,7 @@ function tell(news: MatchNews) {
   showMatchBanner(news);
 }
 
-/** The app itself has looked for somebody: one is enough for today. */
+/** Ends the app's automatic search: it finds one match a day. */
 async function endAutoMatch() {
   if (!MatchJoinPoolManager.isAutoMatching) return;
   setUserMatchSuccessByTheDay();
@@ -100,8 +100,8 @@ async function endAutoMatch() {
 class Left extends record({ uid: int(0) }) {}
 
 /**
- * The other has ended the match, and with it what the two have said. Whoever hears of it late may know him by then, and
- * those who know each other keep their words, whatever the other's app says.
+ * The other one has ended the match: its chat is deleted, unless the two have unlocked each other, or have written since
+ * then (`isLate`).
  */
 export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageCtrl, isLate: boolean) {
   const { uid } = Left.fromJson(decodeExtraJson(extra));
@@ -114,7 +114,7 @@ export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageC
 
 class MatchProgress extends record({ procNum: int(0), changeUid: int(0) }) {}
 
-/** The two have said more to each other. */
+/** How far the two are on the way to unlocking each other's profiles. */
 export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
   const matches = registry.find(MatchController);
   const { procNum, changeUid: uid } = MatchProgress.fromJson(decodeExtraJson(extra));
@@ -122,7 +122,7 @@ export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
   matches.updateUserProcNum(uid, procNum);
   if (procNum !== 100) return;
   matches.unlock(uid);
-  void matches.renewMatchCount(); // there is one more for it
+  void matches.renewMatchCount();
   const isWatching = () => isOnPage(MATCH_PAGE, '/match_im_screen');
   const user = isWatching() ? await UserCacheManager.instance.loadUserInfo(uid) : undefined;
   if (user && isWatching()) showMatchUnlocked(user);

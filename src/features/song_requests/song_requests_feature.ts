@@ -37,7 +37,7 @@ const ON = 1;
 const BEGINS = 1;
 const HAS_JUMPED = 1;
 const OPENS_SONGS = 0;
-/** Milliseconds from one look at the queue to the next, while it changes. */
+/** Shortest time between two loads of the queue, in milliseconds. */
 const PACE = 1500;
 
 interface SongNews {
@@ -46,27 +46,27 @@ interface SongNews {
   guestSingerStatusList?: readonly LiveRoomSingerStatusModel[];
 }
 
-/** The song requests ("点歌厅") of a room: whether they are on, who sings, who waits, and what it costs to come first. */
+/** The song requests ("点歌厅") of a room: on or off, the singers, the queue, and the price of the first place. */
 export class LiveRoomRequestMusicController extends RoomFeature {
-  /** Whether rooms can have them, and whether this one has. Nothing while that isn't known. */
+  /** Whether the host may turn them on, and whether they are on. Undefined until the server has answered. */
   liveMusicPluginSwitch?: boolean;
   liveMusicRequestSwitch?: boolean;
   pluginIntroduction = '';
   readonly records = this.own(new SongRecords(this.room));
   readonly layers = this.own(new SongLayers(this.room));
-  /** Those on the mic of whom the server has told something. */
+  /** Singers on the mic, as the server told them last. */
   guestSingerStatusList: readonly LiveRoomSingerStatusModel[] = [];
   insertQueueInfo?: LiveRoomInsertInfoModel;
   songStatistics?: LiveRoomChooseSongStatisticsModel;
-  /** The user has asked for a song just now: he is to see where it stands. */
+  /** The user has just asked for a song: points to the queue. */
   showChooseSongTip = false;
-  /** They have been turned on just now: the room celebrates. */
+  /** Song requests were just turned on: plays an animation. */
   playRequestMusicSVGA = false;
-  /** The room was opened for them. */
+  /** The host opened the room for song requests. */
   musicRoomComeFromOpenRoomPage = false;
-  /** Counts how often they were turned on or off: an answer from before says nothing of now. */
+  /** Counts switches on and off, to ignore answers from before the last one. */
   #turns = 0;
-  /** Ends once it is known who sings, and what it costs to come first. */
+  /** Resolves when the singers and the price of the first place are loaded. */
   #learning?: Promise<unknown>;
 
   readonly #told: Told = {
@@ -92,14 +92,12 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return this.getCurrentLiveRoomMusicSwitchStatus();
   }
   /**
-   * How much the songs have brought is told at the end of the broadcast, and counted until they are off. An owner who only
-   * listens leaves them to the host.
+   * The server sums up the songs' income when they are turned off. An owner who isn't on the mic leaves that to the host.
    */
   override onLeaving() {
     const { isOwner, role } = this.room;
     if (isOwner && role === 'host' && this.liveMusicRequestSwitch) void this.setRoomMusicSwitchStatus();
   }
-  // The singer may be somebody who comes or goes.
   override onSeatTaken() {
     this.update();
   }
@@ -120,7 +118,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   // On and off.
 
-  /** Only the host can turn them on. */
   async getMusicPluginSwitchStatus() {
     if (this.room.role !== 'host') return;
     const plugins = await untilTold(this, liveRoomRequestMusicAction.getRoomPlugin);
@@ -148,7 +145,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   );
   setRoomMusicSwitchStatus = () => this.#switching.run(!this.liveMusicRequestSwitch);
 
-  /** Whoever has turned them himself knows it from the server's answer. */
+  /** `isNews`: false if the user turned them on or off himself, which the answer to his request has told. */
   #hearTurned(isNews: boolean, on: boolean) {
     if (isNews) this.#turn(on);
     this.playRequestMusicSVGA = on;
@@ -173,7 +170,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     ]);
   }
 
-  /** Pictures that explain it all, and what it means to come first. Empty where the server has none. */
+  /** Pictures that explain the requests, and the first place. Empty if the server has none. */
   async getRequestMusicIntroduceImageUrl(): Promise<string> {
     return (await chooseSongConfig())?.requestMusicRoomIntroduce ?? '';
   }
@@ -183,7 +180,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   // The queue.
 
-  /** On the mic, or -1. */
+  /** The singer's seat, or -1. */
   get singingSelectPosition(): number {
     return this.room.getOnLiveItemControllerByUserId(this.records.singing?.singUid)?.position ?? -1;
   }
@@ -191,7 +188,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return this.records.singing?.recordId === record.recordId;
   }
 
-  /** Views of the queue look at it as long as they are shown. The result ends that. */
+  /** Keeps the queue up to date while a view shows it. Returns a function that ends that. */
   watchQueue(): () => void {
     this.#watchers++;
     void this.records.refresh();
@@ -202,7 +199,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     void this.records.refresh();
     return PACE;
   });
-  /** Whatever the server tells, the queue may be another by now: of that itself it says nothing. */
+  /** No message tells of changes to the queue itself, so any message reloads it. */
   #changed() {
     if (this.#watchers) this.#lookAgain();
     this.update();
@@ -215,7 +212,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
       { to: (_change, recordId) => recordId },
     ),
   );
-  /** True where the server has done it. Nothing where the same song is being changed already. */
+  /** True if the server has done it, false also while another change of the same song is under way. */
   async setStartAndCompleteMusicState(change: SongChange, recordId = '', score?: number): Promise<boolean> {
     const answer = await this.changes.run(change, recordId, score);
     Logger.info(`setStartAndCompleteMusicState-操作歌曲opType：${change},recordId:${recordId},liveId:${this.#liveId}`);
@@ -228,14 +225,14 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return isDone;
   }
 
-  /** After a lost answer the server refuses what it has done already. */
+  /** A refusal can mean that an earlier request has succeeded, and only its answer was lost. */
   #isDone(change: SongChange, recordId: string): boolean {
     const { rows, singing } = this.records;
     if (change === SongChange.start) return singing?.recordId === recordId;
     return change !== SongChange.setScore && ![singing, ...rows].some((song) => song?.recordId === recordId);
   }
 
-  /** The host wishes for a song himself. */
+  /** The host adds a song himself. */
   readonly adding = this.own(
     new Act(
       (singUid: number, { song, songId }: LiveRoomSongModel) =>
@@ -248,7 +245,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     ),
   );
 
-  /** Gifts for its singer, that pay for the song. */
+  /** Opens the gifts for the song's singer: they pay for the song. */
   async openSendGift(song: LiveRoomMusicianSingModel) {
     const isHere = here();
     const found = await UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
@@ -258,7 +255,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (isHere()) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
   }
 
-  /** Gifts for that song of a singer which lacks the least to come first. Nobody has looked at the queue for a while. */
+  /** Opens the gifts for the singer's song that needs the least to come first. */
   async helpToFirst(singer: UserInfo) {
     const isHere = here();
     await this.records.refresh();
@@ -269,7 +266,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     else this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
   }
 
-  /** One that begins without being named leaves what is known. */
+  /** A start without the song's data keeps the known one. */
   #hearSong(begins: boolean, told: unknown) {
     const isNamed = isMap(told) && Object.keys(told).length > 0;
     if (!begins) this.records.sing();
@@ -278,13 +275,13 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (begins) this.layers.playStartShowDialog(this.records.singing);
   }
 
-  /** Whoever has asked for it counts since the server's answer. */
+  /** `isNews`: false if the user started the countdown himself. */
   #hearCountdown(isNews: boolean, begins: boolean) {
     if (!begins) this.layers.stopCountdown();
     else if (isNews) this.layers.handleCountdownTime();
   }
 
-  // What the server tells by itself, and when it is asked.
+  // Messages and answers of the server.
 
   #hear<K extends keyof SongNews>(what: K, news: SongNews[K]) {
     change(this, () => Object.assign(this, { [what]: news }));
@@ -297,14 +294,14 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return told;
   }
 
-  /** How many have asked for how many songs. */
+  /** How many users have asked for how many songs. */
   getStatisticsData() {
     return this.#learn('songStatistics', liveRoomRequestMusicAction.getStatisticsData(this.#liveId));
   }
 
-  // What it costs to come first.
+  // The price of the first place.
 
-  /** Nothing where it can't be had or changed; what was known before stays. */
+  /** Undefined if it couldn't be loaded or changed: the known one stays. */
   async queryOrChangeInsertQueueInfo(
     setting: InsertQueueHandleSetting,
     prices: { curPrice?: number; lowPrice?: number; mode?: number } = {},
@@ -330,7 +327,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return this.#learn('guestSingerStatusList', singers);
   }
 
-  /** For whom the most was paid so far; of equal ones, the last. */
+  /** The singer for whom the most was paid; of equal ones, the last. */
   get currentInsertProgressMaxUser(): LiveRoomSingerStatusModel | undefined {
     const most = Math.max(...this.guestSingerStatusList.map(({ schedule = 0 }) => schedule));
     return this.guestSingerStatusList.findLast(({ schedule = 0 }) => schedule === most);
@@ -360,7 +357,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   // The card among the room's messages.
 
-  /** For somebody who comes while songs are sung already. */
+  /** Shown to a user who enters while song requests are on. */
   async #welcome() {
     const states = [SingState.PersonRequestMusicSingSinging, SingState.PersonRequestMusicSingWaiting];
     const users = await this.whileOpen(Promise.all(states.map((state) => this.#userIn(state))));
@@ -378,7 +375,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   }
 }
 
-/** Asked for once. */
+/** Loaded once. */
 export async function chooseSongConfig() {
   const config = DorvZTConfigManager.instance;
   if (!config.chooseSongConfig) await config.refresh('live_room_choose_song_key');

@@ -10,16 +10,16 @@ import type { Balance } from '#/model/wallet';
 
 const MINUTE = 60_000;
 const TICK = 250;
-/** The time that he has paid for is over. */
+/** The user's paid time is over. */
 const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };
 
-/** A man on the mic of a private room sees when the next minute costs him something, or that he can't pay for it. */
+/** Shows a man on the mic of a private room when his free minute ends, or that he can't pay for the next one. */
 export class PaidMinutes extends Controller {
-  /** Until then, in seconds. */
+  /** Seconds until then. */
   left = 0;
-  /** The next minute costs more than he has. */
+  /** The user can't pay for the next minute. */
   #isShort = false;
-  /** Of the minute that is counted, in milliseconds by the server. */
+  /** End of the current minute, in milliseconds by the server's clock. */
   #end = 0;
   #counted = '';
   #isChecking = false;
@@ -37,12 +37,12 @@ export class PaidMinutes extends Controller {
     this.every(TICK, () => this.#tick());
   }
 
-  /** In diamonds a minute. */
+  /** Diamonds per minute. */
   get price(): number {
     return DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.room.kind);
   }
 
-  /** What the seconds lead to: the first minute that costs something, or the end of his turn. */
+  /** What is counted down: the free minute, or the last minute that the user can pay. */
   get phase(): 'free' | 'short' | undefined {
     const own = this.#own;
     if (own?.useFreeTicket) return 'free';
@@ -56,7 +56,7 @@ export class PaidMinutes extends Controller {
 
   #lasts = (balance: Balance) => balance.diamond.num >= this.price;
 
-  /** Diamonds don't matter to whom a membership pays for the minute. */
+  /** Diamonds don't matter while a membership pays for the minutes. */
   #setShort(hasTooFew: boolean) {
     const isShort = hasTooFew && !this.room.membership.paysMic;
     if (isShort === this.#isShort) return;
@@ -103,7 +103,7 @@ export class PaidMinutes extends Controller {
     }
   }
 
-  /** Nothing where nobody knows. */
+  /** Undefined if the server doesn't answer. */
   async #canStay(): Promise<boolean | undefined> {
     const free = await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId);
     if (free !== 0) return free === undefined ? undefined : true;
@@ -113,8 +113,8 @@ export class PaidMinutes extends Controller {
 }
 
 /**
- * When the minute of a turn that is under way ends, with `free` further seconds: in milliseconds, as the beginning of the
- * turn and the present. A turn that ends lasts no longer than for another minute.
+ * When the current minute ends, plus `free` seconds, but at most a minute from now (plus those seconds, if `isFree`). Times
+ * are in milliseconds.
  */
 export function endOfMinute(start: number | undefined, now: number, free: number, isFree: boolean): number {
   if (start === undefined) return now + MINUTE;

@@ -9,12 +9,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const SECOND = 1000;
 const MINUTE = 60;
 
-/** The man pays by the minute: he sees when his diamonds run out, and then the call ends. */
+/** The man pays a call by the minute: he sees when his diamonds run out, and then the call ends. */
 export class CompanyRoomRechargeController extends RoomFeature {
   readonly shouldShowRechargeTips = new Obs(false);
-  /** For how long he can still stay. */
+  /** Seconds until the diamonds have run out. */
   readonly remainSeconds = new Obs(0);
-  /** When he began to pay for the running minute, where the server has told. */
+  /** When the server billed the current minute. */
   #paidAt?: number;
   #endsAt = 0;
   #stopTimer = () => {};
@@ -28,7 +28,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     this.#paidAt = undefined;
     this.after(SECOND, () => void this.checkCurrentBalanceEnough());
   }
-  /** The two have called each other anew, and he pays for another first minute. */
+  /** The call was begun again, which bills a first minute. */
   override onBackOnMic() {
     this.onJoinLive();
   }
@@ -40,7 +40,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     return this.room.role === 'guest';
   }
 
-  /** Another minute has been paid. */
+  /** The server has billed another minute. */
   onBilled() {
     this.#paidAt = Date.now();
     return this.checkCurrentBalanceEnough();
@@ -87,7 +87,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     const balance = await payAdapter.getMyBalance();
     this.#isAsking = false;
     const isOver = !!balance && balance.diamond.num < DorvZTConfigManager.instance.companyRoomCostPerMinute;
-    const hasBought = this.remainSeconds.value > 0; // and may have paid the next minute out of it: that one counts by now
+    const hasBought = this.remainSeconds.value > 0; // diamonds bought meanwhile can have paid the next minute already
     if (!isOver || hasBought || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();

@@ -20,9 +20,9 @@ declare module '#/base/events' {
   }
 }
 
-/** Seconds between the server's word and the first note. */
+/** Seconds between the server's message and the start of the song. */
 const COUNT_DOWN = 3;
-/** In milliseconds: so long the room hears of one applause only. */
+/** Shortest time between two applauses that the room is told of, in milliseconds. */
 const APPLAUSE = 31_000;
 
 const ERRORS: Record<number, string | undefined> = {
@@ -33,18 +33,17 @@ const ERRORS: Record<number, string | undefined> = {
   [-5]: '文件解析过程中出现错误',
 };
 
-/** Nobody sings; somebody is about to; somebody does. */
 type PlayMvState = 'normal' | 'readyToPlay' | 'playing';
 
 const { media } = streamEngine;
 
 /**
- * The stage of a chat room in the KTV mode. The server says whose song is next, everybody counts down, and the singer's
- * phone alone plays it: the others hear and see it in his stream.
+ * The stage of a chat room in KTV mode. The server names the next song, everybody counts down, and the singer's phone plays
+ * it: the others get it with his stream.
  */
 export class KtvVideoController extends RoomFeature {
   videoPlayState: PlayMvState = 'normal';
-  /** Also the last one, once it is over. */
+  /** Stays set after the song is over. */
   currentPlaySong?: SongModel;
   readyCountDown = 0;
   readyToSingCount = 0;
@@ -52,7 +51,7 @@ export class KtvVideoController extends RoomFeature {
   #lastApplause = Number.NEGATIVE_INFINITY;
 
   /** On "切歌". The next song comes with the server's message. */
-  readonly cutting = this.own(new Act(() => this.#cut(), { rests: () => true })); // the next song is somebody else’s
+  readonly cutting = this.own(new Act(() => this.#cut(), { rests: () => true })); // a second tap would cut the next song
 
   override onInit() {
     this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
@@ -71,15 +70,13 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
-  /** His song may have begun while he was still on his way. */
+  /** The user's song can begin before he is on the mic. */
   override onJoinLive() {
     if (this.#isPlayer && isPlayable(this.currentPlaySong)) void this.#play(this.currentPlaySong);
   }
-  /** The song has gone on meanwhile. */
   override onBackOnMic() {
     if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
   }
-  /** Whoever has left the mic isn't heard any more. */
   override onOffLive() {
     if (this.#isPlayer) void media.stop();
   }
@@ -91,12 +88,12 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
-  /** It began without the user. As a singer he has nothing to go on with: he waits for his next song. */
+  /** A song that is already playing. The user's own can't be joined in the middle: it waits to be called again. */
   override onSongPlaying(song: SongModel | undefined) {
     const last = this.currentPlaySong;
     const isLast = isSame(song, last);
     if (isLast && this.videoPlayState !== 'normal') return this.onSongChosen(song);
-    const isMissed = last && !isLast && isSinger(song); // his turn came while he was away for a moment
+    const isMissed = last && !isLast && isSinger(song); // the user's turn came during a lost connection
     if (isMissed || !isPlayable(song)) return this.onNextSong(song);
     this.#clear();
     this.currentPlaySong = song;
@@ -106,7 +103,7 @@ export class KtvVideoController extends RoomFeature {
 
   override onNextSong(song: SongModel | undefined) {
     this.#clear();
-    if (!song) this.readyToSingCount = 0; // whoever has left took his other songs along
+    if (!song) this.readyToSingCount = 0;
     this.onSongChosen(song);
     if (!isPlayable(song)) return Logger.info('服务器切歌消息: 没有歌曲');
     Logger.info(`服务器切歌消息: 有歌曲 songId = ${idOf(song)}`);
@@ -138,16 +135,16 @@ export class KtvVideoController extends RoomFeature {
     await media.play(song.resourceUrl);
   }
 
-  /** He sings, or is about to. */
+  /** The user sings, or is about to. */
   get isOnStage(): boolean {
     return this.videoPlayState !== 'normal' && isSinger(this.currentPlaySong);
   }
-  /** The song comes from this phone. */
+  /** This phone plays the song. */
   get #isPlayer(): boolean {
     return this.videoPlayState === 'playing' && isSinger(this.currentPlaySong);
   }
 
-  /** One countdown and one song at a time. */
+  /** Ends the countdown and the song. */
   #clear() {
     this.#stopCounting();
     if (this.#isPlayer) {
@@ -158,7 +155,7 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
-  /** The whole room waits for the next song. */
+  /** The song is over: asks the server for the next one until it answers. */
   async #finish() {
     const song = this.currentPlaySong;
     if (!isPlayable(song)) return;
@@ -167,7 +164,7 @@ export class KtvVideoController extends RoomFeature {
     const answer = await untilAnswered(this, () => ktvAction.playNextSong(this.roomInfo.liveId ?? '', song));
     if (!answer) return;
     Logger.info(`_playSongFinish: 切歌${answer.errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
-    const hasGoneOn = this.currentPlaySong !== song || !this.#isPlayer; // at the first word, whose answer got lost
+    const hasGoneOn = this.currentPlaySong !== song || !this.#isPlayer; // an earlier request has succeeded, only its answer was lost
     if (answer.errorCode !== 0 && !hasGoneOn) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
   }
 
@@ -182,9 +179,9 @@ export class KtvVideoController extends RoomFeature {
     Logger.error(`播放出错code=${code}, errorMsg = ${reason}, ${nameOf(this.currentPlaySong)}`);
   }
 
-  // What people do on the stage.
+  // Buttons.
 
-  /** Who sees which buttons. */
+  /** Which buttons the user sees. */
   get getBottomControlType(): 'none' | 'singSing' | 'host' | 'normal' {
     if (!isPlayable(this.currentPlaySong)) return 'none';
     if (isSinger(this.currentPlaySong)) return 'singSing';
@@ -208,7 +205,7 @@ export class KtvVideoController extends RoomFeature {
     if (!isPlayable(song)) return;
     const answer = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
     Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: songId=${idOf(song)}`);
-    const hasGoneOn = this.currentPlaySong !== song || this.videoPlayState === 'normal'; // also if the answer got lost
+    const hasGoneOn = this.currentPlaySong !== song || this.videoPlayState === 'normal'; // it succeeded, even if the answer was lost
     if (answer.errorCode === 0 || hasGoneOn) {
       if (this.#isPlayer && !hasGoneOn) void media.stop();
       showToastWidget('切歌成功');
@@ -216,7 +213,7 @@ export class KtvVideoController extends RoomFeature {
     return answer;
   }
 
-  /** The user hears and sees each of his taps, the room only some. */
+  /** Each tap plays the effect on this phone, but the room is told only every `APPLAUSE` milliseconds. */
   clickApplause() {
     AudioUtil.playApplaud();
     emiter.emit('play_applause_svga');

@@ -33,10 +33,9 @@ const STILL_LINKED = 1007;
 /** Longest wait for a network, in milliseconds. */
 const MOMENT = 5000;
 
-/** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 
-/** Who has taken somebody off the mic, and why. */
+/** Who took the user off the mic, and why. */
 export interface KickOff {
   kickOffLiveByHost?: boolean;
   /** By the server. */
@@ -45,15 +44,15 @@ export interface KickOff {
   kickOffReasonCode?: number;
   kickOffReasonMsg?: string;
   kickOffJumpUri?: string;
-  /** How he learns of it: 0 in a dialog, 2 in a toast, otherwise not at all. */
+  /** How the user is told: 0 in a dialog, 2 in a toast, otherwise not at all. */
   kickOffAlertStyle?: number;
 }
 
-/** Why a guest leaves the mic. Without a reason he wants to. */
+/** Why a guest leaves the mic. Empty if he wants to. */
 export interface OffLive extends KickOff {
-  /** The server has taken his seat away, which alone brings people to the mic of chat rooms and auctions. */
+  /** In chat rooms and auctions: the server has taken his seat away. */
   hasLostSeat?: boolean;
-  /** He isn't asked how the host was. */
+  /** Don't ask him to rate the host. */
   skipGuestOffLivePostProcess?: boolean;
   skipUploadEvent?: boolean;
 }
@@ -68,21 +67,21 @@ export class RoomMic extends RoomFeature {
 
   joinLiveToGuestInProgress = false;
 
-  // Getting it.
+  // Coming to the mic.
 
-  /** He may have turned to something else since he has asked for it, and doesn't see himself. */
+  /** Tells the user if another page covers the room. */
   override onJoinLive() {
     const page = nav.stack.findLast(({ name }) => name === this.kind.page);
     if (this.room.role === 'guest' && page && !page.isCurrent) showToastWidget('你已上麦');
   }
 
-  /** `code`: 0 lets the user come. Nobody opens the camera of one who hasn't asked for it, or doesn't want it any more. */
+  /** The host's answer to the user's request. `code`: 0 accepts it. Ignored if he hasn't asked, or has cancelled. */
   async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
     const hasAsked = this.room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
     if (id !== this.roomInfo.creatorId || this.room.role !== 'audience' || !hasAsked) return;
     if (code === 0) await this.#comeToMic();
     else Logger.info(`host name: ${nick}, id: ${id} has rejected the join live request`);
-    this.room.applying.forgetApplicant(Dadavav.instance.currentLogonUser); // whatever came of it, he doesn't wait any more
+    this.room.applying.forgetApplicant(Dadavav.instance.currentLogonUser);
   }
 
   async #comeToMic() {
@@ -95,8 +94,8 @@ export class RoomMic extends RoomFeature {
   }
 
   /**
-   * Takes the seat that the server has for the user. `askedAt`: when he has asked from outside the room, in milliseconds.
-   * Gives whether the others see him there.
+   * Takes the user's seat, and gives whether the others see him there. `askedAt`: when he asked from outside the room, in
+   * milliseconds.
    */
   async handleAudienceJoinLiveToGuest({ askedAt = 0 } = {}): Promise<boolean> {
     if (this.joinLiveToGuestInProgress) {
@@ -106,7 +105,7 @@ export class RoomMic extends RoomFeature {
     return this.whileComing(() => this.#takeSeat(askedAt));
   }
 
-  /** Who is on his way to the mic reads so, and can't ask for it meanwhile. */
+  /** Meanwhile the room shows that the user is on his way, and he can't ask for the mic again. */
   async whileComing<T>(come: () => Promise<T>): Promise<T> {
     this.joinLiveToGuestInProgress = true;
     this.room.update();
@@ -139,14 +138,14 @@ export class RoomMic extends RoomFeature {
     return false;
   }
 
-  /** Has the server link him to the mic: from then on he pays. */
+  /** The server links the user to the mic: from then on he pays. */
   async #getLink(me: UserInfo | undefined, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
-    await untilOnline(MOMENT, this); // his phone may just have woken, and a seat isn't asked for twice
+    await untilOnline(MOMENT, this); // the phone may just have woken up, and a paid seat isn't requested twice
     if (!isWanted()) return;
-    // Women pay no matchmaker for the mic, nobody does where there is a queue, and private ones are paid by the minute:
-    // whoever is let in there isn't sent away for one lost answer.
+    // Where the seat itself costs nothing, the request can be repeated after a lost answer: for women with a matchmaker, in
+    // rooms with a queue, and in private rooms, which are paid by the minute.
     const { hasMatchmaker, hasQueue, isPrivate } = this.kind;
     const isFree = (hasMatchmaker && me?.gender === Gender.female) || hasQueue || isPrivate;
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
@@ -169,10 +168,10 @@ export class RoomMic extends RoomFeature {
   async #giveBackSeat(streamId: string) {
     const { roomId = '', liveId = '' } = this.roomInfo;
     await roomAction.doEndLink(roomId, liveId, streamId);
-    payAdapter.renewWhenCalm(); // what it has cost may be back
+    payAdapter.renewWhenCalm(); // the price may be refunded
   }
 
-  /** Gives how many seconds the user has waited for the host. */
+  /** Returns how many seconds the user has waited for the host. */
   #endApplication(me: UserInfo | undefined, askedAt: number): number {
     const application = me && this.room.applying.checkUserHasRequestToJoinLive(me.id);
     this.room.applying.forgetApplicant(me);
@@ -180,22 +179,22 @@ export class RoomMic extends RoomFeature {
     return since > 0 ? Math.max(0, Math.trunc((Date.now() - since) / 1000)) : 0;
   }
 
-  /** His followers hear of it only so often a day. */
+  /** Followers are notified only a few times a day. */
   #countPush() {
     if (this.room.pushTimes > 0) this.room.pushTimes--;
     else this.room.hasSeletPushSwitch.value = false;
   }
 
-  // Having it.
+  // On the mic, and off it.
 
-  /** The seat of a user whose connection is lost, until he is back on it. */
+  /** The user's seat while his connection is lost. */
   lostSeat?: LiveRoomOnLiveUser;
-  /** The user on the mic, whatever his connection does meanwhile. */
+  /** The user's seat, also while his connection is lost. */
   get ownSeat(): LiveRoomOnLiveUser | undefined {
     return this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
   }
 
-  /** The user was a guest and listens from now on. Nobody sees or hears him while the server still thinks about it. */
+  /** The guest goes back to the audience. His stream ends at once, before the server answers. */
   handleGuestOffLive(why: OffLive = {}): Promise<void> {
     for (const feature of this.room.features) {
       const leaving = feature.insteadOfOffLive?.(why);
@@ -241,7 +240,7 @@ export class RoomMic extends RoomFeature {
     kickOffReasonMsg: reason = '',
     kickOffAlertStyle = 0,
   }: OffLive) {
-    if (hasLostSeat) return showToastWidget('你已下麦'); // or he would go on talking
+    if (hasLostSeat) return showToastWidget('你已下麦');
     const host = this.kind.isClub ? '' : '红娘/月老';
     if (kickOffLiveByHost) return showToastWidget(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
     if (!kickOffLiveByAdmin || this.kind.isCall) return;
@@ -259,7 +258,7 @@ export class RoomMic extends RoomFeature {
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
 
-  /** Where the mic is his only place, he leaves the room. */
+  /** In some rooms this leaves the room, too. */
   leave() {
     return this.room.closing.leaving.run(() => this.handleGuestOffLive());
   }
@@ -271,7 +270,7 @@ export async function isNewbieNow(): Promise<boolean> {
   return answer?.read(({ cute_flag }) => convertToBool(cute_flag)) === true;
 }
 
-/** The house has done something about the user. */
+/** Tells the user that a supervisor has acted on him. */
 export async function showSupervisorNotice(title: string, content: string) {
   await showSupervisorOperateAlert({ title, content });
   maidianApi.upload('guest_violation_notice_confirm', 'click');

@@ -15,7 +15,7 @@ import type { SelfPublish } from '../stream/publishing';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Others are about to hear the user: what he says or hears in private ends. */
+    /** The user's microphone is about to open: voice messages stop playing and recording. */
     on_air: undefined;
   }
 }
@@ -28,9 +28,9 @@ type PublishOptions = Pick<
   'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'publishStartTime' | 'republish' | 'useFreeTicket'
 >;
 
-/** The own stream and its camera. */
+/** Publishes the user's own stream, and asks for his consent first. */
 export class RoomPublishing extends RoomFeature {
-  /** Seconds that the user was on the mic, until he last left it. */
+  /** How long the user's last turn on the mic took, in seconds. */
   lastJoinLiveDuration = 0;
   #ends = 0;
   /** From taking the seat until leaving it, also while the connection is lost. */
@@ -48,7 +48,7 @@ export class RoomPublishing extends RoomFeature {
     this.listen('app_lifecycle_resumed', () => this.#stopForgetting());
   }
 
-  /** Seconds since he came to the mic; 0 for somebody who isn't there. */
+  /** Seconds since the user came to the mic; 0 if he isn't there. */
   getSelfJoinLiveDuration(): number {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();
     const { publishStartTime = now } = this.room.mic.ownSeat ?? {};
@@ -151,7 +151,7 @@ export class RoomPublishing extends RoomFeature {
     if (!isReturning && this.#hasTurn) this.#endTurn(!own);
   }
 
-  /** `wasAway`: his connection was lost, and he isn't back. */
+  /** `wasAway`: the user's connection is still lost. */
   #endTurn(wasAway: boolean) {
     this.#hasTurn = this.isWilling = false;
     keepClosedOnMic();
