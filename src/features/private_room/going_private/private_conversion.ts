@@ -27,6 +27,8 @@ import { wayIntoPrivateRoom } from './way_in';
 const CODES = { agreed: 0, refused: -1, busy: -1 } satisfies Record<Answer, number>;
 /** In seconds, from one request of the user to the next. */
 const REQUEST_INTERVAL = 120;
+/** In milliseconds: guests wait so long for the host's invitation. */
+const ARRIVAL = 30_000;
 
 /** Somebody wants the live room to become a private one. */
 export class PrivateRequest extends LeavingRequest {
@@ -179,6 +181,10 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   protected receiveConversion() {
     if (!this.mayFollow || this.isConverting) return;
     this.#begin();
+    this.after(ARRIVAL, () => {
+      this.isConverting = false;
+      this.drop();
+    });
     if (!this.request?.needsMe) this.openPopup();
   }
 
