@@ -11,8 +11,8 @@ import { senderOf } from './sender';
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
 /**
- * Makes messages of the service into those that the app's parts get. One that cannot be read, or whose sender nobody
- * knows, gives nothing. `source` tells the server on which occasion it is asked for a user.
+ * Turns a message of the service into one with its sender's profile. The result is undefined if it can't be read, or if its
+ * sender is unknown. `source` tells the server why it is asked for a user.
  */
 function composite<M>(what: string, source: string, make: Make<M>) {
   return async (message: ImMessage): Promise<M | undefined> => {
@@ -38,7 +38,7 @@ const asCtrl =
     return { ...as('ctrl')(rcMsg, sender), ctrlType, target, extra };
   };
 
-/** The kind of a control message; nothing, and a warning, for one that this app doesn't know. */
+/** The kind of a control message; undefined for one that this version doesn't know. */
 const typeIn =
   <E extends Record<string, string | number>>(types: E, what: string) =>
   ({ content }: ImMessage): E[keyof E] | undefined => {

@@ -11,7 +11,7 @@ import type {
   SystemMessageCtrlType,
 } from './ctrl_types';
 
-/** A message as the app's parts get it: with its sender's profile, told apart by `type`. */
+/** A message with its sender's profile, told apart by `type`. */
 export interface Classified<T extends string> {
   readonly type: T;
   readonly sender: UserInfo;
@@ -20,7 +20,7 @@ export interface Classified<T extends string> {
   readonly rcMsg: ImMessage;
 }
 
-/** Asks for something, or tells of it. */
+/** Asks the app to do something, or reports an event. */
 export interface ClassifiedCtrl<K> extends Classified<'ctrl'> {
   readonly ctrlType: K;
   /** Whom or what it concerns. */
@@ -31,7 +31,7 @@ export interface ClassifiedCtrl<K> extends Classified<'ctrl'> {
 
 export type PrivateMessageChat = Classified<'chat'>;
 export type PrivateMessageCtrl = ClassifiedCtrl<PrivateMessageCtrlType>;
-/** Of a kind that this app doesn't know. It stays in the conversation. */
+/** Of a kind that this version doesn't know. It stays in the conversation. */
 export type PrivateMessageUnsupported = Classified<'unsupported'>;
 export type PrivateMessage = PrivateMessageChat | PrivateMessageCtrl | PrivateMessageUnsupported;
 
@@ -72,7 +72,7 @@ abstract class FromRoom {
     return String(this.extraMap?.live_id ?? '');
   }
 
-  /** Ids of those for whom it is meant; without any it is for nobody in particular. */
+  /** Ids of the users it is meant for; empty if it is for everybody. */
   get toUids(): number[] {
     const ids = this.extraMap?.to_uids;
     return Array.isArray(ids) ? ids.map(Number) : [];
@@ -109,7 +109,7 @@ export class RoomMessageCtrl extends FromRoom {
     return convertToBool(this.extraMap?.visible_to_all);
   }
 
-  /** False for what only others have to act on. */
+  /** False if only other users have to react to it. */
   get needCurrentUserHandle(): boolean {
     const me = Dadavav.instance.currentLogonUser?.id;
     if (this.visibleToAll || this.target === this.roomId) return true;

@@ -60,8 +60,8 @@ const COMPLETE = 4;
 const FOR_EVERYBODY: readonly string[] = ['id', 'nick', 'portrait', 'activityResource', ...PROFILE];
 
 /**
- * What others may be told of a user. The app knows more of some, as the name in their papers and how far away they are;
- * and a relation that somebody hides is nobody else's to know.
+ * A user's record without what other users mustn't see: his real name and distance, for instance, and relations that he
+ * hides.
  */
 export function publicRecord(user: UserInfo): Json {
   const { hideLover, hideGuard } = user.hideInfo ?? {};
@@ -70,7 +70,7 @@ export function publicRecord(user: UserInfo): Json {
   return Object.fromEntries(Object.entries(user.toJson()).map(([key, value]) => [key, isOpen(key) ? value : null]));
 }
 
-/** A user as messages carry him; nothing for one without an id. */
+/** The sender record that outgoing messages carry. */
 export function compositeRCSender(user: UserInfo | undefined): ImSender | undefined {
   if (!user?.id) return;
   const { activityResource, ...known } = publicRecord(user);
@@ -85,7 +85,7 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
   return { userId: String(user.id), name: user.nick, portrait: user.portrait, extra: JSON.stringify(extra) };
 }
 
-/** The user whom a message carries. Whether he has sent it, only the message's own `senderUserId` tells. */
+/** Reads the sender record of a message. It may be wrong: only `senderUserId` tells who sent the message. */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
@@ -99,8 +99,8 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
 }
 
 /**
- * Who has sent a message. Most messages carry their sender's profile; where it is missing or incomplete, the server is
- * asked. Only the server's own accounts may speak in somebody else's name. `source` tells the server on which occasion.
+ * The sender of a message, with the profile that it carries. If that is missing or incomplete, the server is asked. Only the
+ * server's accounts may send messages in another user's name. `source` tells the server why it is asked.
  */
 export async function senderOf(
   { content, senderUserId, sentTime }: ImMessage,
@@ -116,7 +116,7 @@ export async function senderOf(
   return (await users.loadUserInfo(carried.id, { source })) ?? carried;
 }
 
-/** A part of the profile that doesn't fit costs only itself. */
+/** A field that can't be read is left out. */
 function readUser(json: Json): UserInfo {
   try {
     return UserInfo.fromJson(json);

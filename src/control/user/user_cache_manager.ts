@@ -11,11 +11,11 @@ import { Recent } from '#/utils/recent';
 import { hasPassed } from '#/utils/time_util';
 
 const FRESH = 30 * 60_000;
-/** In memory. The database has the others. */
+/** How many records are kept in memory. The database has the others. */
 const MOST_KNOWN = 3000;
-/** Milliseconds from one writing of the database to the next: rooms are full of people, and files are slow. */
+/** Milliseconds between two writes to the database. */
 const SAVE_PACE = 1000;
-/** What SQLite takes in one statement. */
+/** The most rows in one SQL statement. */
 const AT_ONCE = 200;
 
 interface Entry {
@@ -37,14 +37,14 @@ interface LoadOptions {
 }
 
 /**
- * Every user by id, from memory, the database or the server. Records are shared: a newer one brings those that were
- * given out before up to date. The logged-in user is answered with his own record and never kept here.
+ * Users by id, from memory, the database or the server. Records are shared: a newer one also updates the object that was
+ * returned before. The logged-in user isn't stored here: `Dadavav` has his record.
  */
 export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
   #known = new Recent<number, Entry>(MOST_KNOWN);
-  /** The server tells of people as they are to who asks, how far from him, for instance. */
+  /** Keyed by the asking user, too: a record tells the distance between the two, for instance. */
   readonly #ask = shared(
     (uid: number, options: LoadOptions) => this.#load(uid, options),
     (uid, options) => JSON.stringify([Dadavav.instance.currentLogonUser?.id, uid, options]),
@@ -60,7 +60,7 @@ export class UserCacheManager {
     return this.#known.get(uid)?.user ?? this.#restore(uid);
   }
 
-  /** A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. */
+  /** Returns a cached record at once. If it is older than half an hour, it is refreshed in the background. */
   async loadUserInfo(uid: number | undefined, options: LoadOptions = {}): Promise<UserInfo | undefined> {
     const me = Dadavav.instance.currentLogonUser;
     if (uid === me?.id) return me;
@@ -80,7 +80,7 @@ export class UserCacheManager {
     return hasPassed(FRESH, loadedAt);
   }
 
-  /** Gives whether the record is now the one that is known. */
+  /** Returns whether the record was stored. */
   putUserInCache(user: UserInfo | undefined): boolean {
     const me = Dadavav.instance.currentLogonUser;
     if (!user || !me || user.id === me.id) return false;
@@ -93,7 +93,7 @@ export class UserCacheManager {
     return true;
   }
 
-  /** Takes in what a message tells of its sender, where it is newer or more than what is known. */
+  /** Stores the profile that a message carries of its sender, if it is newer or more complete than the cached one. */
   async putUserInCacheWithRCMsgCarriedUser(user: UserInfo, sentTime: number, { carriedByHistoryMsg = false } = {}) {
     if (isMe(user.id) || !user.canUsedDirectly) return;
     const old = await this.findUserInCache(user.id);
@@ -131,7 +131,7 @@ export class UserCacheManager {
     return user;
   }
 
-  /** The database follows in its own time. Of several records of a user it gets the last, and many users at once. */
+  /** Writes to the database in batches, with only the last record of each user. */
   async #save(entry: Entry) {
     this.#unsaved.set(entry.user.id, entry);
     if (this.#saving) return;
@@ -146,7 +146,7 @@ export class UserCacheManager {
   }
 }
 
-// Users are needed with or without a database.
+// The app works without the database, so its errors are only logged.
 
 async function readRow(uid: number): Promise<UserEntity | undefined> {
   try {

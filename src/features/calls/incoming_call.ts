@@ -27,7 +27,7 @@ const IS_OVER = 1209;
 /** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
 const LONGEST = 120_000;
 
-/** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
+/** Callers whom the server has confirmed. A missed call is shown for these only, and once each. */
 export const callers = new Set<number>();
 
 /** Somebody calls the user: on a page of its own, or over a room as a banner. */

@@ -16,7 +16,7 @@ import type { Link } from './link';
 
 const CHAT = '/corner_screen';
 
-/** Where the members of the user's own club talk. Some clubs take him in on the way. */
+/** Opens the chat of the user's first club. Some clubs he joins by that. */
 export async function openOwnClub() {
   const isHere = here();
   const isTold = await ShowProgressHud.during(CornerManager.instance.loadCornerList());
@@ -44,7 +44,7 @@ async function join(club: Group, isHere: () => boolean) {
   openSocialPage(CHAT, { target_group: club, from_page: 'chat' });
 }
 
-/** What a club is. Some links bring an invitation along. */
+/** Opens a club's page. The link may contain an invitation. */
 export async function openClub(link: Link) {
   const invited = {
     host_invited: link.text('host_invited').includes('true'),

@@ -13,7 +13,7 @@ declare module '#/base/events' {
 
 /** Links by which other apps and web pages open this one. */
 export const deepLink = {
-  /** A promotion started the app. The home page shows its activity and sets this back. */
+  /** A promotion started the app. The home page shows its activity and resets this. */
   showTGPop: false,
 
   async initPlatformState() {
@@ -31,7 +31,7 @@ function isPromotion(uri: string): boolean {
   return link?.host === 'tuiguang' && link.query.cc === 'yyb';
 }
 
-/** One that comes before anybody is logged in waits for him. */
+/** A link that comes before the login waits for the home page. */
 function follow(uri: string) {
   if (Link.parse(uri)?.scheme === 'quelvar') router.arrive(uri);
 }

@@ -12,11 +12,11 @@ export class Link {
     readonly path: string,
     readonly query: Readonly<Record<string, string>>,
     readonly fragment: string,
-    /** What the caller gives along with it. */
+    /** Extra data from the caller. */
     readonly extraMap: Json = {},
   ) {}
 
-  /** Nothing for a text that is no link. It may have been escaped as a whole on its way. */
+  /** Undefined for a text that isn't a link. The whole link may be URL-encoded. */
   static parse(text: string, extraMap?: Json): Link | undefined {
     try {
       const plain = /^\w+%3a/i.test(text) ? decodeURIComponent(text) : text;
@@ -32,12 +32,12 @@ export class Link {
     return Object.hasOwn(this.query, key) ? (this.query[key] ?? missing) : missing;
   }
 
-  /** An address that the link leads to, with the link's fragment unless it has its own. */
+  /** Adds the link's fragment to an address that has none. */
   completed(address: string): string {
     return this.fragment && !address.includes('#') ? `${address}#${this.fragment}` : address;
   }
 
-  /** Without `missing` there has to be a number: the link opens nothing else. */
+  /** Throws if there is no number and no `missing`. */
   number(key: string, missing?: number): number {
     const text = this.text(key);
     const number = /^[+-]?\d+$/.test(text) ? Number(text) : missing;

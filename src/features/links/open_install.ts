@@ -6,12 +6,12 @@ import { router } from './router';
 
 const LONGEST_WAIT = 2500;
 
-/** Learns by which link the app was installed, and keeps the link that woke it for the home page. */
+/** The link by which the app was installed, and links that open it later. */
 export const OpenInstall = {
   /** What that link carried; empty until it is known. */
   installExtra: {} as Json,
 
-  /** Waits for it, though not for long. What comes later is kept all the same. */
+  /** Waits for `LONGEST_WAIT` at most. Data that comes later is still stored. */
   async fetchInstallData() {
     if (!isListening) attribution.onWakeup(followLink);
     isListening = true;
@@ -36,7 +36,7 @@ function followLink(data: InstallData) {
   }
 }
 
-/** The parameters of the link, and its channel. Throws where they can't be read. */
+/** The parameters of the link, and its channel. */
 function extractData({ channelCode, bindData }: InstallData): Json {
   const bound: unknown = bindData ? JSON.parse(bindData) : {};
   if (bound !== null && !isMap(bound)) throw new TypeError('the link carried no record');

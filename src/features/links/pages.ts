@@ -33,7 +33,7 @@ export function openWebPage(from: Link) {
   if (url) void nav.push('/banner_activity', { banner_activity_url: url, ...about });
 }
 
-/** The same in a view of the phone's own, where that has one. */
+/** The same in Android's own web view. */
 export function openNativeWebPage(from: Link) {
   const url = addressIn(from);
   const { mode = '' } = from.query;
@@ -61,14 +61,14 @@ export async function offerMembership(link: Link) {
   else toastNoAnswer();
 }
 
-/** Of the web page that a link names, which gets whatever else the link carries. */
+/** The address of the web page, with the link's other parameters added. */
 function addressIn(from: Link): string | undefined {
   const { link, mode, title: _, ...more } = from.query;
   if (!link) return;
   return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
 }
 
-/** The server writes it in either way. */
+/** The server sends either. */
 const isTrue = (text: string) => /^(1|true)$/.test(text);
 
 export function openIncome(link: Link) {
@@ -104,7 +104,7 @@ export const openUser = (link: Link) =>
     shouldPop: link.text('should_pop') === '1',
   });
 
-/** A moment, or the page of its author where it is gone. */
+/** Opens a moment, or its author's page if it was deleted. */
 export async function openMoment(link: Link) {
   link.number('feed_id'); // kept as a text: it may be larger than a number here can hold
   const isHere = here();
@@ -138,7 +138,7 @@ export function uploadAvatar() {
   void showQuickUploadAvatar({ source: 'data_head_way' });
 }
 
-/** The offer may be over by the time its link is opened, or not known yet where the link has started the app. */
+/** The offer may have ended, or may not be loaded yet if the link started the app. */
 export async function openSvip(link: Link) {
   const isHere = here();
   if (!Dadavav.instance.activityType && !(await ShowProgressHud.during(loadVipOffer()))) return toastNoAnswer();

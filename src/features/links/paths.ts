@@ -10,7 +10,7 @@ import * as pages from './pages';
 import { refuse } from './refuse';
 import * as rooms from './rooms';
 
-/** Opens what a link leads to. Throws for a link that lacks what it needs: then nothing opens. */
+/** Opens a link. Throws if a parameter is missing. */
 type Open = (link: Link) => unknown;
 
 /** What links open, by their paths. */
@@ -62,13 +62,13 @@ const paths: Record<string, Open> = {
   '/wechat_share_mini_program': pages.shareMiniProgram,
 };
 
-/** The page where a host opens a room begins with his own picture. */
+/** The page for opening a room starts the camera, so the user is asked first. */
 async function openCamera() {
   if (await showConfirmDialog({ title: '有链接想带你离开这里去开播，是否继续？', confirmText: '继续' }))
     await openOwnRoom();
 }
 
-/** Of several links that came together, these open after those above. */
+/** These open after those above if several links come at once. */
 const laterPaths: Record<string, Open> = {
   '/im_screen': rooms.openChatUnlessCalling,
   '/im_screen/company_room_video_call': async (link) => {
@@ -92,7 +92,7 @@ const laterPaths: Record<string, Open> = {
   '/close': () => nav.pop(),
 };
 
-/** Opens it soon: whoever followed the link goes on first. False where it is sure by now that nothing comes of it. */
+/** Opens the link after the current task. False only if it invites somebody to a seat that is taken. */
 export async function openPath(link: Link): Promise<boolean> {
   const { path } = link;
   if (path === '/invite_live') return rooms.inviteToMic(link);

@@ -31,7 +31,7 @@ import type { Link } from './link';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** A page of the web over what is open now. `height`: in design units; 0 for the usual one. */
+    /** Opens a web page over the current page. `height`: in design units; 0 for the default. */
     open_web_panel: { url: string; height: number; closed?: () => void };
   }
 }
@@ -72,14 +72,14 @@ export async function showCall() {
   await lookForCall({ needVoice: false });
 }
 
-/** Those of the host, for the room that is open. */
+/** The host's cards for the open room. */
 export async function openHotPushCards() {
   const room = RoomAgent.getLatestJoinRoom();
   const { showHotPushCards } = await import('#/features/hot_push/hot_push_card_dialog');
   if (room?.isRegistered && room.roomInfo.liveId) void showHotPushCards(room);
 }
 
-/** Enters a room, or that of somebody who is live; where he isn't, his page opens. */
+/** Enters a room, or the room of a user. If he isn't live, his page opens. */
 export async function enterRoom(link: Link) {
   const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;
   if (isUserOnLive()) {
@@ -118,7 +118,7 @@ async function roomOf(uid: number): Promise<RoomInfo | null | undefined> {
   return room?.roomId?.trim() ? room : null;
 }
 
-/** Has the server choose a room. */
+/** Enters a room that the server chooses. */
 export async function enterRandomRoom(link: Link) {
   if (isUserOnLive()) return;
   const from = link.text('from');
@@ -141,7 +141,7 @@ export async function enterRandomRoom(link: Link) {
 
 const OFFERS: JumpRandomLiveRoomFrom[] = ['quick_blind', 'sign_pop', 'task_center', 'male_link_card'];
 
-/** Leads a newcomer into a live room. */
+/** Takes a new user into a live room. */
 export const introduceRoom = (link: Link) =>
   goToRandomRoom(link, { offers: [...OFFERS, 'male_link_card_brand_linkage'] });
 
@@ -154,7 +154,7 @@ async function goToRandomRoom(link: Link, { offers, isAny }: { offers: JumpRando
   await jumpToRandomIntroduceNormalLiveRoom(from, link.text('from_page'), { signDay, isAny });
 }
 
-/** Counts a room that was offered after a sign-in. Gives the token of the way into it. */
+/** Reports to the statistics that a room was offered, and returns the token for entering it. */
 function exposureRoom({ roomId, liveId }: RoomInfo): string {
   const token = ActionTokenUtil.getRoomActionToken('sign_pop');
   const about = { room_id: roomId, live_id: liveId, new_action_token: token };
@@ -162,7 +162,7 @@ function exposureRoom({ roomId, liveId }: RoomInfo): string {
   return token;
 }
 
-/** The host invites somebody to the mic of his room, which the caller gives along. False where the seat is taken. */
+/** Invites a user to the mic of the host's room, which is in `extraMap`. False if the seat is taken. */
 export async function inviteToMic(link: Link): Promise<boolean> {
   const uid = link.number('uid', 0);
   const { roomInfo } = link.extraMap;
@@ -184,7 +184,7 @@ export async function inviteToMic(link: Link): Promise<boolean> {
 
 export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : nav.push('/personal/diamond'));
 
-/** A page of the web over the room. The house's own learn where and for whom they are opened. */
+/** Opens a web page over the room. The app's own pages get the ids of the room and the user. */
 export function openPageOverRoom(link: Link) {
   const page = link.text('embed_page_url');
   if (!page) return;

@@ -5,17 +5,14 @@ import { Dadavav } from '#/model/dadavav';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { Link } from './link';
 
-/** Came before the home page stood, which takes it from here. */
+/** A link that came before the home page was there. */
 let outer: string | undefined;
 let endPushes = () => {};
 const takePushed = () => TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
 
-/**
- * Opens links into the app ("quelvar://…"): of notices, advertisements, messages, web pages and other apps. What each
- * opens stands in the tables of `paths.ts`.
- */
+/** Opens links into the app ("quelvar://…"). `paths.ts` lists what each of them opens. */
 export const router = {
-  /** Opens it now, or as soon as the home page stands. */
+  /** Opens the link now, or as soon as the home page is there. */
   arrive(uri: string) {
     if (Dadavav.instance.indexPageContext) void router.handlePushUri(uri);
     else router.setOuterUri(uri);
@@ -25,7 +22,7 @@ export const router = {
     outer = uri;
   },
 
-  /** The home page stands. The notice that started the app comes first; without one, the link that has waited. */
+  /** Called by the home page. Opens the notification that started the app, or else the link that has waited. */
   async initPushLink() {
     endPushes();
     endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri));
@@ -36,17 +33,14 @@ export const router = {
     if (waiting) await router.handlePushUri(waiting);
   },
 
-  /** At logout: what came was for a user who has left. */
+  /** Called at logout. */
   clear() {
     endPushes();
     outer = undefined;
     void takePushed();
   },
 
-  /**
-   * Opens a link for the logged-in user, and nothing for anybody else. Ends before the page is there. `extraMap`: what its
-   * handler needs beside the link.
-   */
+  /** Opens a link if a user is logged in. Resolves before the page is there. `extraMap`: extra data for its handler. */
   async handlePushUri(uri: string, extraMap?: Json) {
     if (!Dadavav.instance.currentLogonUser?.session)
       return Logger.warning('skip universal jump without valid logon user and session');

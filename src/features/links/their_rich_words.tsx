@@ -11,7 +11,7 @@ interface TheirRichWordsProps {
   from: number | undefined;
 }
 
-/** `RichWords` of a message, within a line of text. Only the server's have pictures. */
+/** Rich text of a message. Only the server's messages show pictures. */
 export function TheirRichWords({ content, from }: TheirRichWordsProps) {
   const spans = useMemo(() => {
     const said = richOf(content);

@@ -46,10 +46,10 @@ declare module '#/base/events' {
   }
 }
 
-/** Who wants to be his friend, however often each says so. */
+/** The users who have sent a friend request since the user last looked. */
 const applicants = new Set<number>();
 
-/** What others do about the user, and what he has reached: most of it is for whoever shows it. */
+/** Handlers of private control messages. Most of them only emit an event. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.dynamicDetailUpdate]: () => untilDone(thisLogin(), countDynamicUnread),
   [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
@@ -122,7 +122,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   },
 };
 
-/** Nothing where there is nothing to read. */
+/** Undefined for an empty record. */
 function toldIn(extra: string): Json | undefined {
   const told = decodeExtraJson(extra);
   return Object.keys(told).length ? told : undefined;
@@ -132,7 +132,7 @@ class Greeting extends record({ msgType: int(0) }) {}
 
 const [NO_NEWS, ALL_OVER] = [4, 2];
 
-/** Anybody can say so: whoever listens asks the server. */
+/** The listeners ask the server for the details. */
 function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
   const { msgType: msg_type } = Greeting.fromJson(decodeExtraJson(extra));
   if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || msg_type === NO_NEWS) return;

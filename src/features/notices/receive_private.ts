@@ -22,7 +22,7 @@ import { forSameUser } from '#/utils/same_user';
 import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
-/** Each goes to the one who owns the matter. The rest tells of other rooms. What stays in the history has a row, too. */
+/** The handler of each kind; `receiveRoomNews` gets the others. */
 const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
   ...notices,
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
@@ -36,7 +36,7 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean
   [Kind.deleteRcMessage]: handleDeleteRcMessage,
 };
 
-/** What still matters when the user has been away. */
+/** Kinds that are handled also if they were sent while the user was offline. */
 const lasting = [
   ...LASTING,
   Kind.intimacyUpgrade,

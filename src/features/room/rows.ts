@@ -18,11 +18,11 @@ interface Said {
   message: RoomMessageCtrl;
   extra: Json;
   time: number;
-  /** The user has just said it himself. */
+  /** The user has sent it himself. */
   isOwn: boolean;
 }
 
-/** What people read in a room about a control message, for each kind that has a row. */
+/** The row on the public screen for each kind of control message that has one. */
 const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   [Kind.joinChatRoom]({ message: { sender: fromUser }, extra, time, isOwn }) {
     if (fromUser.isHidingNoble || (!isOwn && isMe(fromUser.id))) return;
@@ -107,12 +107,12 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
 };
 
 const FULFILLED = 3;
-/** Sent to the user alone they have a row, too. */
+/** These have a row also if they were sent to the user alone. */
 const PERSONAL = [Kind.lottery, Kind.treasureBox, Kind.receptionNewBie, Kind.notice, Kind.userActivityResult];
-/** What came of them the user sees in the room itself when he enters it later. */
+/** These have no row if they were sent before the user came: the room itself shows the result. */
 const PASSING = [Kind.kickOutRoom, Kind.sendRedPackets, Kind.wishListStatusChanged];
 
-/** `isHistory`: it was said before the user came. */
+/** `isHistory`: it was sent before the user came. */
 export function composeRow(
   room: RoomController,
   message: RoomMessageCtrl,
@@ -124,12 +124,12 @@ export function composeRow(
   return composes[ctrlType]?.({ room, message, extra, time, isOwn });
 }
 
-/** Somebody of whom a message to the room tells. */
+/** Loads a user whom a message names. */
 export const userOf = (user: unknown) => UserCacheManager.instance.loadUserInfo(idIn(user), { source: 'im_room_ctrl' });
 
 type RowClass<R> = (new () => R) & { fromJson<T>(this: new () => T, json: Json, known: Partial<T>): T };
 
-/** A row about somebody whom the message names by his id; none about somebody whom nobody knows. */
+/** A row about the user whose id stands under `key`. */
 function about<R extends LiveRoomMsgBase>(type: RowClass<R>, key = 'user_id') {
   return async ({ extra, time }: Said): Promise<R | undefined> => {
     const fromUser = await userOf(extra[key]);
@@ -137,7 +137,7 @@ function about<R extends LiveRoomMsgBase>(type: RowClass<R>, key = 'user_id') {
   };
 }
 
-/** Nobody unless everybody is known: a packet of which a part is missing would look like a wrong sum. */
+/** Undefined unless all receivers are known: the shares have to add up. */
 async function receiversOf(list: unknown = []): Promise<rows.PacketReceiverModel[] | undefined> {
   const items = Array.isArray(list) ? list : [];
   const users = await Promise.all(items.map((item) => (isMap(item) ? userOf(item.user_id) : undefined)));
@@ -145,7 +145,7 @@ async function receiversOf(list: unknown = []): Promise<rows.PacketReceiverModel
   return items.map((item, i) => Object.assign(rows.PacketReceiverModel.fromJson(item), { userInfo: users[i] }));
 }
 
-/** What the user has won lies among his gifts. */
+/** The user's prize is added to his gifts. */
 function refreshGifts(room: RoomController, winner: unknown) {
   if (isMe(Number(winner))) void room.gifts.wall.loadGiftListData();
 }

@@ -6,7 +6,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { hostPlatform } from '#/platform/host';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 
-/** An iPhone's notices lead to where they say. Android tells their links in another way. */
+/** Opens the links of tapped notifications on iPhones. Android reports them through `TesmarPush.onPushLink`. */
 export function initTesmarPush() {
   if (hostPlatform() !== 'ios') return;
   const note = (event: string) => (payload: Json) => Logger.info(`${event}: ${JSON.stringify(payload)}`);
