@@ -17,8 +17,7 @@ export const heightBelowSeats = (room: RoomController) =>
 
 /** The height of all below the seats that stays for so long that the chat begins below it. */
 export const heightAboveChat = (room: RoomController) =>
-  heightBelowSeats(room) +
-  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0);
+  heightBelowSeats(room) + (room.convertRewardController.isShown ? REWARD_STRIP : 0);
 
 interface BelowSeatsProps extends RoomViewProps {
   height?: typeof heightBelowSeats;

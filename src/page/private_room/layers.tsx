@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { screen, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
@@ -13,6 +14,7 @@ import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';
 const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
   ...layers,
   cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },
+  privateReward: { place: { right: w(7), top: screen.top + w(298) } },
 });
 
 export const seenLayers = withMinutes(

@@ -72,7 +72,6 @@ export class ConvertRewardDuvArurController extends RoomFeature {
   }
 
   #tick() {
-    const wasShown = this.isShown;
     this.remainTime = Math.max(0, this.#endTime - Dadavav.instance.getServerTimestampInSeconds());
     if (!this.remainTime) {
       AudioUtil.playConvertToPrivateRewardSFX();
@@ -82,7 +81,6 @@ export class ConvertRewardDuvArurController extends RoomFeature {
       this.isFinished = true;
     }
     this.update();
-    if (wasShown !== this.isShown) this.room.update(); // the chat makes way
   }
 
   #end() {
@@ -99,6 +97,5 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     this.remainTime = 0;
     this.isFinished = false;
     this.update();
-    this.room.update();
   }
 }

@@ -8,7 +8,6 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
-import { belowSeats } from '#/features/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { constructTime } from '#/utils/time_util';
 import type { ConvertRewardDuvArurController } from './convert_reward_feature';
@@ -20,8 +19,8 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
   if (!reward?.isShown) return null;
   return (
     <Tap sinks guard role="button" hitSlop={4} onPress={() => explain(reward)} style={s.pendant}>
-      <Svga src="images/conversation_to_private_icon.svga" style={s.packet} />
       <Txt size={14} weight={600} color={colors.gold}>{`${reward.reward}元红包`}</Txt>
+      <Svga src="images/conversation_to_private_icon.svga" style={s.packet} />
       <Gradient colors={GOLD} style={s.time}>
         <Txt size={12} weight={600} color={DARK} style={s.digits}>
           {reward.isFinished ? '已完成' : constructTime(reward.remainTime)}
@@ -31,7 +30,7 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
   );
 }
 
-export const convertRewardViews = { privateReward: belowSeats(ConvertRewardDuvarur) } satisfies FeatureViews;
+export const convertRewardViews = { privateReward: ConvertRewardDuvarur } satisfies FeatureViews;
 
 /** What was promised at this moment. */
 const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
@@ -72,25 +71,15 @@ const GOLD = gradients.gold;
 const DARK = colors.bronze;
 const s = sheet({
   pendant: {
-    height: 36,
-    paddingLeft: 4,
-    paddingRight: 5,
-    borderRadius: 18,
-    flexDirection: 'row',
+    width: 92,
+    paddingVertical: 6,
+    borderRadius: 16,
     alignItems: 'center',
-    gap: 5,
+    gap: 2,
     backgroundColor: colors.accent,
   },
-  packet: { width: 34, height: 34 },
-  time: {
-    minWidth: 72,
-    height: 26,
-    marginLeft: 3,
-    paddingHorizontal: 8,
-    borderRadius: 13,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  packet: { width: 42, height: 42 },
+  time: { minWidth: 72, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
   digits: { fontVariant: ['tabular-nums'] },
   card: { paddingVertical: 22, alignItems: 'center', gap: 10 },
   amount: { flexDirection: 'row', alignItems: 'flex-end' },
