@@ -22,9 +22,9 @@ import { renewPrice } from './price';
 
 const PAGE = '/live_one_call_page';
 const ROOM = '/company_room';
-/** From the answer until there is a room, in milliseconds. */
+/** Longest wait from the answer until the room is open, in milliseconds. */
 const PATIENCE = 30_000;
-/** The room's page has come over that of the call. */
+/** Milliseconds until the room's page covers that of the call. */
 const ARRIVED = 500;
 export const NOT_MET = '视频通话连接失败，请稍后重试';
 
@@ -55,9 +55,9 @@ export abstract class CompanyCall extends Controller {
     return registry.find(CompanyCall);
   }
 
-  /** The other one does something about this call, or the server in his name. */
+  /** An action of the other one, or of the server, about this call. */
   protected abstract onAction(action: CompanyActionOpType): unknown;
-  /** No sound any more. */
+  /** Stops the ringing. */
   protected abstract silence(): void;
 
   get parties(): CallParties {
@@ -68,7 +68,7 @@ export abstract class CompanyCall extends Controller {
     return { caller, owner: isCallerWoman ? caller : receiver, receiver, companyRecordId: this.companyRecordId };
   }
 
-  /** As the statistics want it. */
+  /** The call's fields in statistics. */
   get told() {
     const { caller: uid, receiver: to_uid } = this.parties;
     return { uid, to_uid, company_record_id: Number(this.companyRecordId) || 0 };
@@ -105,13 +105,13 @@ export abstract class CompanyCall extends Controller {
 
   // The way to the room.
 
-  /** The user says yes: once the server has `heard` it, a man follows the other one to their room. The result takes it back. */
+  /** The user wants the call: once the server has `heard` it, a man can follow the woman to their room. The result undoes it. */
   protected agree(heard: Promise<unknown>): () => void {
     // A request for a mic must not bring the user there during the call.
     const room = RoomAgent.getLatestJoinRoom();
     if (room) room.publishing.isWilling = false;
     privateRoomRequests.turnAway();
-    streamEngine.room.prepare(); // it connects while the servers bring the two together
+    streamEngine.room.prepare(); // connects early, while the two wait for their room
     let isMeant = true;
     const forget = awaitPartner(this.user.id, async (start) => {
       await heard;
@@ -150,11 +150,11 @@ export abstract class CompanyCall extends Controller {
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
     this.#isEntering = true;
-    streamEngine.room.prepare(); // whoever has called has waited for longer than a line stays ready
-    // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
+    streamEngine.room.prepare(); // the connection prepared in `agree` may have expired
+    // Entering the room takes the user off any mic: a request for one ends here, and on a mic he stays there instead.
     const room = RoomAgent.getLatestJoinRoom();
     if (room?.role === 'audience') room.publishing.stopSelfPublish();
-    if (isKeptByMic() || !(await way())) return this.giveUp(); // he was told why
+    if (isKeptByMic() || !(await way())) return this.giveUp(); // the user was told why
     const view = this.#view;
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);
@@ -163,7 +163,7 @@ export abstract class CompanyCall extends Controller {
 
   // The end.
 
-  /** Ends it for both, whatever the network does. `why`: for the user. */
+  /** Ends the call for both. `why`: told to the user. */
   protected giveUp(why?: string) {
     if (this.#isOver) return;
     this.tell(this.isOwn ? 'cancel' : 'refuse');
@@ -191,5 +191,5 @@ export abstract class CompanyCall extends Controller {
   }
 }
 
-/** Women do, and nobody leads them elsewhere. */
+/** The woman's app opens the room, the man's follows. */
 const opensRoom = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;

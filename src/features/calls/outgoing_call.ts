@@ -18,7 +18,7 @@ const [LONGEST, SHORTEST] = [60, 5];
 /** Seconds between which the caller is told that nobody has answered yet. */
 const HINT = { from: 30, until: 35 };
 
-/** The user calls somebody. */
+/** A call by the user. */
 export class OutgoingCall extends CompanyCall {
   override readonly isOwn = true;
   #since = 0;
@@ -29,7 +29,7 @@ export class OutgoingCall extends CompanyCall {
     if (!DorvZTConfigManager.instance.liveOneCallConfigMap)
       void DorvZTConfigManager.instance.refresh('company_room_config_key');
     this.#known = this.#call();
-    this.agree(this.#known); // whoever calls wants to be seen
+    this.agree(this.#known);
   }
 
   async #call() {
@@ -61,7 +61,6 @@ export class OutgoingCall extends CompanyCall {
     if (action === Action.CompanyConversationReceiverBusy) this.finish('对方在忙，请一会再试吧');
   }
 
-  /** In whole seconds. */
   get elapsedSeconds() {
     return this.#since && Math.floor((Date.now() - this.#since) / SECOND);
   }
