@@ -68,12 +68,9 @@ export class HotPushController extends RoomFeature {
     this.#callOff = this.after(SLIDE, () => {
       this.isHotPushing = this.isEnding = false;
       this.update();
-      this.#tell(finishedStr || '房间热推时间已经结束');
+      const title = finishedStr || '房间热推时间已经结束';
+      void askedBy(this, () => showConfirmDialog({ title, singleButton: true, confirmText: '确认' }));
     });
-  }
-
-  #tell(title: string) {
-    void askedBy(this, () => showConfirmDialog({ title, singleButton: true, confirmText: '确认' }));
   }
 }
 

@@ -20,7 +20,7 @@ export interface TopCard {
   refuse: string;
   accept: string;
   seconds: number;
-  /** The answer to something that the user has asked for. */
+  /** The answer to a request of the user. */
   isAwaited?: boolean;
   onShown(): void;
   onAnswer: Partial<Record<Answer, () => unknown>>;
@@ -45,15 +45,10 @@ export class TopCards extends Controller {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));
   }
 
-  /** False if another card is shown. Only one that the user has asked for takes its place. */
+  /** Shows the card. False if another one is shown: only an answer that the user waits for takes its place. */
   offer(card: TopCard): boolean {
     if (this.card && !card.isAwaited) return false;
     dismissGroupKeyAllToast(GROUP);
-    this.#show(card);
-    return true;
-  }
-
-  #show(card: TopCard) {
     this.card = card;
     this.isLeaving = false;
     this.#endsAt = Date.now() + card.seconds * 1000;
@@ -69,6 +64,7 @@ export class TopCards extends Controller {
     const view = <TopCardView cards={this} card={card} onClosed={() => dismissGroupKeyAllToast(GROUP)} />;
     showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: GROUP, onDismiss });
     card.onShown();
+    return true;
   }
 
   /** Lets the card slide out. Without an answer when its page has gone. */
