@@ -84,18 +84,15 @@ export class LiveRoomGuideManager extends RoomFeature {
 
   #call(type: DialogType, seconds: number) {
     this.#timers.get(type)?.();
-    this.#timers.set(
-      type,
-      this.after(seconds * 1000, () => {
-        const stop = prompt(() => void attempt(`guide to ${type}`, () => this.#come(type)), this);
-        this.#timers.set(type, stop);
-      }),
-    );
+    const come = () => void attempt(`guide to ${type}`, () => this.#come(type));
+    this.#timers.set(type, this.after(seconds * 1000, come));
   }
 
+  /** Loads everything first, so that the dialog opens at once and no other one with it. */
   async #come(type: DialogType) {
     const [now, dialogs] = await Promise.all([this.#situation(), import('./guide_dialogs')]);
-    if (this.#fits(type, now)) await this.#show[type](now, dialogs);
+    const show = () => this.#fits(type, now) && this.#show[type](now, dialogs);
+    this.#timers.set(type, prompt(show, this));
   }
 
   #fits(type: DialogType, now: Situation): boolean {
