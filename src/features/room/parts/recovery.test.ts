@@ -412,10 +412,8 @@ test.each<[what: string, link: object, streamId: string | undefined, told?: RegE
   const linkUser = { 1: new JoinLiveUser({ id: ME, streamId: 'mine' }) };
   const room = await enteredRoom({ owner: HOST, linkUser });
   services.server.link = link;
-  room.publishing.isWilling = false;
   expect((await room.recovery.checkUserShouldRepublish(ME))?.streamId).toBe(streamId);
   expect(services.toast).toEqual(told ? [expect.stringMatching(told)] : []);
-  expect(room.publishing.isWilling).toBe(!!streamId); // he has taken it himself, and isn't asked again
   const isGivenBack = vi.mocked(roomAction.doEndLink).mock.calls.length > 0;
   expect(isGivenBack).toBe('endTime' in link);
 });

@@ -181,10 +181,7 @@ export class RoomRecovery extends RoomFeature {
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, again);
     const { errorCode, streamId, position, endTime } = link;
     const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
-    if (errorCode === 0 && !isOver) {
-      this.room.publishing.agree(); // he has taken it himself
-      return Object.assign(seat, { streamId, seat: position, endTime });
-    }
+    if (errorCode === 0 && !isOver) return Object.assign(seat, { streamId, seat: position, endTime });
     if (errorCode === 0) await roomAction.doEndLink(roomId, liveId, streamId || seat.streamId); // or nobody could have it
     if (link.isUnknown) toastNoAnswer();
     else
