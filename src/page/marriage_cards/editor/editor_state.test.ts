@@ -1,5 +1,4 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import * as navigation from '#/base/navigation';
 import { nav, type Route } from '#/base/navigation';
@@ -70,20 +69,6 @@ test('a changed card keeps the words of the old one, and new words are not lost 
   const card = { aboutMe: '新的介绍', aboutYou: '旧的要求', pictures: 'https://0,https://1,https://2' };
   expect(world.marriageCards.get(id)).toMatchObject(card);
   expect(nav.push).toHaveBeenCalledWith('/blind_date_my_card_b', expect.anything());
-});
-
-test('words of the old card that could not be read are asked for again before they would be wiped', async () => {
-  const asked = vi.spyOn(blindAction, 'getMyBlindDateCardDetailInfo').mockResolvedValue(null);
-  const { id, editor } = edit();
-  world.marriageCards.publish(id, { pictures: 'a', aboutMe: '旧的介绍', aboutYou: '旧的要求' }, false);
-  world.marriageCards.judge(id, false);
-  toPhotos(editor, 3);
-  await editor.publishing.run();
-  expect(world.marriageCards.get(id)?.pictures).toBe('a');
-  asked.mockRestore();
-  await editor.publishing.run();
-  const card = { aboutMe: '旧的介绍', aboutYou: '旧的要求', pictures: 'https://0,https://1,https://2' };
-  expect(world.marriageCards.get(id)).toMatchObject(card);
 });
 
 test('whose phone ends the app behind its camera finds his words again, until he has published them', async () => {

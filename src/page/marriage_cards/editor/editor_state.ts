@@ -1,6 +1,6 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
-import { announce, toastFailure, toastNoAnswer } from '#/api/request';
+import { announce, toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { here, nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -38,8 +38,6 @@ export class CardEditor extends Controller implements CardDraft {
   stepIndex = 0;
   readonly choice = this.own(new PhotoChoice());
   readonly publishing = this.own(new Act(() => this.#publish()));
-  /** What he has typed, or what the old card says. */
-  readonly #known = new Set<CardText>();
 
   constructor(
     readonly route: Route,
@@ -56,23 +54,17 @@ export class CardEditor extends Controller implements CardDraft {
 
   override onInit() {
     maidianApi.upload('blindcard_compose_show', 'visit');
-    for (const field of FIELDS) if (getDraft(field)) this.write(field, getDraft(field));
+    for (const field of FIELDS) this.texts[field] = getDraft(field);
     void this.#takeOverWords();
   }
 
-  /** Takes the texts of the existing card, except those that the user has already changed. */
+  /** Takes the texts of the existing card, except those that the user has written anew. */
   async #takeOverWords() {
     const card = await this.whileOpen(ownMarriageCard());
     if (!card) return;
-    const words = { introduce_oneself: card.introduceOneself, friend_require: card.friendRequire };
-    for (const field of FIELDS) if (!this.#known.has(field)) this.#take(field, words[field]);
-  }
-
-  /** False if the old texts couldn't be loaded: publishing the card would delete them. */
-  async #knowsWords(): Promise<boolean> {
-    const isKnown = () => FIELDS.every((field) => this.#known.has(field));
-    if (!isKnown()) await this.#takeOverWords();
-    return isKnown();
+    this.texts.introduce_oneself ||= card.introduceOneself;
+    this.texts.friend_require ||= card.friendRequire;
+    this.update();
   }
 
   get isLast() {
@@ -97,11 +89,6 @@ export class CardEditor extends Controller implements CardDraft {
   /** Kept as a draft, as Android may end the app while its camera is open. */
   write(field: CardText, text: string) {
     setDraft(field, text);
-    this.#take(field, text);
-  }
-
-  #take(field: CardText, text: string) {
-    this.#known.add(field);
     this.texts[field] = text;
     this.update();
   }
@@ -150,7 +137,6 @@ export class CardEditor extends Controller implements CardDraft {
   async #publish() {
     const { id = 0 } = this.userCopy;
     const isHere = here();
-    if (!(await this.#knowsWords())) return this.closed ? undefined : toastNoAnswer();
     showToastWidget('图片上传中，请等待');
     const urls = await uploadPhotos(this.choice.photos, () => this.closed);
     if (!urls) return;
