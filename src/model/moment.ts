@@ -1,17 +1,4 @@
-import {
-  given,
-  int,
-  isMap,
-  type Json,
-  list,
-  listOfTheirs,
-  mapsIn,
-  nested,
-  ReadError,
-  record,
-  text,
-  theirs,
-} from '#/base/record';
+import { given, int, list, listOfTheirs, mapsIn, nested, ReadError, record, text, theirs } from '#/base/record';
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
@@ -95,8 +82,6 @@ export class DynamicInfo extends record({
   followedUser: given<boolean | undefined>(),
   /** Whether the two are friends, once the server was asked. */
   isFriend: given<boolean | undefined>(),
-  /** What the moment's answer says of its author, until a list has taken it over. */
-  toldOfAuthor: given<Json | undefined>(),
 }) {
   /** Names the moment to the server: its number may be larger than a number here can hold. */
   get id() {
@@ -145,8 +130,5 @@ const moments = listOfTheirs(() => DynamicInfo);
 export function momentsOf(feed: unknown): DynamicInfo[] {
   if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
   const told = mapsIn(feed).flatMap((entry) => (entry.feed_category === 0 ? (entry.feed_info ?? []) : []));
-  return moments.read(told).flatMap((moment, i) => {
-    const { user } = told[i] as Json;
-    return moment ? Object.assign(moment, { toldOfAuthor: isMap(user) ? user : undefined }) : [];
-  });
+  return moments.read(told).flatMap((moment) => moment ?? []);
 }

@@ -3,7 +3,6 @@ import { MaidianUtils } from '#/api/maidian';
 import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
-import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 
 /** A list of moments. It follows what becomes of them and their authors elsewhere. */
@@ -16,7 +15,6 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   readonly tabKey: string = '';
   /** Places in the list that were already reported. */
   readonly #told = new Set<number>();
-  readonly #people = new Map<number, UserInfo>();
 
   override onInit() {
     super.onInit();
@@ -51,25 +49,8 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
 
-  /**
-   * One record for each person: what changes about him shows on all his moments, and thousands of them stay small. His
-   * own moments tell more of him than the lists of those who like others, some of them more than others.
-   */
   protected override took({ items }: Page<DynamicInfo, P>) {
-    for (const moment of items) {
-      moment.user &&= this.#recordOf(moment.user);
-      moment.user?.takeOver(moment.toldOfAuthor ?? {});
-      moment.toldOfAuthor = undefined;
-      if (this.likesByRelation) moment.likeAuthorByRelation();
-      moment.likeList = moment.likeList?.map((user) => user && this.#recordOf(user));
-    }
-  }
-
-  #recordOf(user: UserInfo): UserInfo {
-    if (!user.id) return user;
-    const known = this.#people.get(user.id) ?? user;
-    this.#people.set(user.id, known);
-    return known;
+    if (this.likesByRelation) for (const moment of items) moment.likeAuthorByRelation();
   }
 
   /** Somebody has seen this moment. Each place counts once. */

@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
-import { emiter } from '#/base/events';
 import { testServices } from '#/features/room/test_room';
-import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import * as toasts from '#/utils/toast/toast_util';
 import { SevenRooms } from './hall_lists';
 
@@ -58,19 +56,9 @@ test('the server may choose another kind, and says so', async () => {
   expect([list.chosen, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([0, [['暂无所选类型，已为您自动推荐']]]);
 });
 
-test('recommendations for another place go at once, and all of them where enough rooms run', async () => {
+test('others are recommended as long as few rooms run', async () => {
   answers.get(0)?.(page('v'));
   await wait();
-  expect(shown()).toEqual(['v', '12']);
-  vi.spyOn(SelectAgeAndAreaManager, 'getRequestAreaParam').mockReturnValue('江苏');
-  vi.mocked(datingAction.doGetList).mockResolvedValue(new DatingQueryResponse({ errorCode: 500 }));
-  emiter.emit('refresh-dating-force');
-  answers.get(0)?.(page('v'));
-  await wait();
-  expect(shown()).toEqual(['v', '']);
-
-  vi.mocked(datingAction.doGetList).mockResolvedValue(page('12'));
-  await vi.advanceTimersByTimeAsync(2000); // it asks once more
   expect(shown()).toEqual(['v', '12']);
   void list.pull();
   answers.get(0)?.(page('uvwxyz'));

@@ -1,8 +1,6 @@
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import { untilTold } from '#/control/until_told';
 import { askForLiveRooms } from '#/features/start/first_rooms';
-import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import type { RoomInfo } from '#/model/room';
 import { type HallPage, type Occasion, type Place, RoomList } from './room_list';
 
@@ -15,9 +13,6 @@ export abstract class SparseRooms extends RoomList {
   protected override readonly first: Occasion = {};
 
   #privacy = PrivacyGlobalManager.instance.privacyState;
-  #request = 0;
-  /** For which ages and places there are recommendations. */
-  #conditions = '';
 
   protected isRecommended(_room: RoomInfo) {
     return true;
@@ -45,21 +40,11 @@ export abstract class SparseRooms extends RoomList {
   }
 
   async #recommend() {
-    const request = ++this.#request;
-    const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
-    const conditions = `${getRequestAgeParam()} ${getRequestAreaParam()}`;
-    const isWanted = this.noMore && this.rows.length < FEW && !isProfitHidden();
-    if (!isWanted || conditions !== this.#conditions) this.recommended = [];
-    this.#conditions = conditions;
-    this.update();
-    if (!isWanted) return;
-    const isOver = () => request !== this.#request;
-    const rooms = await untilTold(this, async () => {
-      const { errorCode, roomList } = await askForLiveRooms(0);
-      return errorCode === 0 || isOver() ? roomList : undefined;
-    });
-    if (!rooms || isOver()) return;
-    this.recommended = rooms.filter((room) => this.isRecommended(room)).map((room) => ({ room }));
+    if (this.noMore && this.rows.length < FEW && !isProfitHidden()) {
+      const answer = await this.whileOpen(askForLiveRooms(0));
+      if (answer?.errorCode !== 0) return;
+      this.recommended = answer.roomList.filter((room) => this.isRecommended(room)).map((room) => ({ room }));
+    } else this.recommended = [];
     this.update();
   }
 }

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { hideAuthor } from '#/features/moments/author_acts';
@@ -45,21 +44,6 @@ test('a list follows its moments and their authors, and takes in no others', asy
   expect(list.rows).not.toContain(second);
   expect(ids(list.rows)).not.toContain(first.user.id);
   expect(ids((await opened('5')).rows)).not.toContain(first.user.id);
-  list.end();
-});
-
-test('a list of likes tells less of somebody than his own moments, which keep what they know', async () => {
-  const list = await opened('5');
-  const author = list.rows[0]?.user;
-  const liked = {
-    feed_category: 0,
-    feed_info: { feed_id_s: 'x', like_list: [{ id: author?.id, nick: author?.nick }] },
-  };
-  vi.spyOn(dynamicAction, 'fetchNearListData').mockResolvedValue(new ApiResponse(0, '', [liked]) as never);
-  const before = { ...author };
-  await list.refresh();
-  expect(list.rows[0]?.likeList?.[0]).toBe(author);
-  expect({ ...author }).toEqual(before);
   list.end();
 });
 
