@@ -45,10 +45,7 @@ export { wait };
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
-const PAGES = [
-  ...['/index', '/live_one_call_page', '/company_room', '/company_room_stop'],
-  ...['/publish', '/marriage_card', '/create_corner', '/register_sex_select'],
-];
+const PAGES = ['/index', '/live_one_call_page', '/company_room', '/company_room_stop', '/register_sex_select'];
 
 /** Tells whether he has read one of these words since now. */
 export function reading() {

@@ -85,9 +85,8 @@ test('other wishes take all cards away at once, and an earlier answer brings non
   emiter.emit('refresh_blind_date_data', undefined);
   expect(deck.cards.rows).toEqual([]);
   arrive(new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: 1 }));
-  await vi.waitFor(() => expect(deck.cards.hasFailed).toBe(true));
   deck.cardsVisible = true;
-  expect([deck.cards.rows, deck.state]).toEqual([[], 'failed']);
+  await vi.waitFor(() => expect([deck.cards.rows, deck.state]).toEqual([[], 'failed']));
 });
 
 test('a page of cards that failed is asked for again', async () => {
