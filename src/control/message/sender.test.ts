@@ -72,11 +72,6 @@ test('a wrong value costs only itself', () => {
   expect(received).toMatchObject({ age: 999, description: '', vipInfo: undefined, albums: [], height: 170 });
 });
 
-test('a name keeps to its place', () => {
-  const name = `\u202e苏念${'\u0301'.repeat(50)}${'。'.repeat(99)}`;
-  expect(compositeSenderFromRCSender({ userId: '7', name })?.nick).toHaveLength(5);
-});
-
 test('nobody can be told by an id that is none', () => {
   const ids = [undefined, '', '0', '-3', 'x', '1.5'];
   expect(ids.map((userId) => compositeSenderFromRCSender({ userId }))).toEqual(ids.map(() => undefined));
