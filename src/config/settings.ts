@@ -132,8 +132,6 @@ zrQ8vNWwqFRUfez3CSXqew==
   conn: { url: `${socketOrigin}/conn`, appKey: 'standin', business: 1, host: serverOrigin, testHost: serverOrigin },
   /** Of the house's customer service. */
   serviceTelephone: '4000000000',
-  /** Where WeChat has the portraits of those who log in with it. */
-  wechatPortraits: ['thirdwx.qlogo.cn', 'wx.qlogo.cn'],
   /** How WeChat knows the app. */
   wechatId: 'wx_standin',
   /** The app's own program within WeChat. */
