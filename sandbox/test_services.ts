@@ -21,8 +21,8 @@ afterEach(() => {
 });
 
 /** From now on, this person asks. */
-export function as({ id, gender }: { id: number; gender?: number }): Person {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id, gender, session: world.logIn(id) });
+export function as({ id, gender, role }: { id: number; gender?: number; role?: number }): Person {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id, gender, role, session: world.logIn(id) });
   world.life.see(id);
   return world.people.get(id) as Person;
 }

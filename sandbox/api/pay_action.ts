@@ -23,10 +23,6 @@ const limitsOf = ({ money }: World, uid: number) => ({ company_limit: money.of(u
 
 const kindOf = (name: string): Kind => (name === 'gold' ? 'gold' : 'coin');
 
-function refuseUnbound(): never {
-  throw refuse(200104, '还没有绑定支付宝');
-}
-
 export const payAnswers: Answers = {
   'GET /api/payment/info': ({ me, params, world }) => {
     const banners = params.text('pos') === 'live' ? smallBanners() : hallBanners(false);
@@ -121,15 +117,12 @@ export const payAnswers: Answers = {
     );
   },
 
-  /** The account at Alipay to which earnings go. */
+  /** The account at Alipay to which earnings are paid. */
   'POST /api/user/profile/bindzfb': ({ me, params, world }) => {
-    const { accounts } = world.withdrawals;
-    if (params.text('optype') === 'bind') {
-      const account = params.text('account').trim();
-      if (!account) throw refuse(400, '请输入支付宝账号');
-      accounts.set(me.id, account);
-    }
-    return accounts.get(me.id) ?? refuseUnbound();
+    const account = params.text('account').trim();
+    if (!account) throw refuse(400, '请输入支付宝账号');
+    world.withdrawals.accounts.set(me.id, account);
+    return account;
   },
   'POST /api/user/account/wx_bind_openid': ({ me, params, world }) => {
     world.vendors.accountOf(params.text('code'));

@@ -45,9 +45,9 @@ expectRequests({
       { page: 1, size: 15, packet_type: 'coin', sid },
     ],
     [
-      () => payAction.doBindZFB(undefined, 'query'),
+      () => payAction.doBindZFB('anna@mail.cn'),
       'POST /api/user/profile/bindzfb',
-      { sid, account: null, optype: 'query' },
+      { sid, account: 'anna@mail.cn', optype: 'bind' },
     ],
     [() => payAction.bindWechatOpenId(), 'POST /api/user/account/wx_bind_openid', { btype: 1001, code: '' }],
     [

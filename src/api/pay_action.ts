@@ -80,9 +80,8 @@ export const payAction = {
     ),
   getCashDrawHistoryList: (about: Json) => post('/api/payment/query_apply_record', { ...about, sid }),
 
-  /** The account at Alipay to which earnings go. "query" gives it, and needs none. */
-  doBindZFB: (account: string | undefined, optype: 'bind' | 'query') =>
-    post<string>('/api/user/profile/bindzfb', { sid, account, optype }),
+  /** Names the account at Alipay to which earnings are paid. */
+  doBindZFB: (account: string) => post<string>('/api/user/profile/bindzfb', { sid, account, optype: 'bind' }),
   bindWechatOpenId: (code = '') => post('/api/user/account/wx_bind_openid', { btype: 1001, code }),
 
   /** Diamonds for `num` people in the room. */

@@ -56,8 +56,8 @@ export class Balance implements Record<CurrencyType, Currency> {
   }
 }
 
-/** A choice of how much to withdraw. */
-interface CashBalanceItemModel {
+/** An amount that can be withdrawn. */
+export interface CashBalanceItemModel {
   /** In yuan. */
   money: string;
   isCanDraw: boolean;

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -14,18 +14,16 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere, sheetOnce } from '#/utils/dialog_util';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { VipPayBannerWidget } from './vip_pay_banner';
 import { buyVip, VipPayProvider } from './vip_pay_state';
 
-/** Sells memberships. `privilege`: the number of the one that led here. */
+/** Sells memberships. `privilege`: the number of the banner to begin with. */
 export function showVipPay(privilege: number, type: VipType = 'svip') {
   if (hostPlatform() === 'ios') return showToastWidget('暂不支持该功能，敬请期待');
-  open(privilege, type);
+  void showSheet(<VipPayWidget initIndex={privilege} type={type} />, { full: true });
 }
-
-const open = sheetOnce((privilege: number, type: VipType) => <VipPayWidget initIndex={privilege} type={type} />);
 
 function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType }) {
   const route = useRoute();

@@ -11,7 +11,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
 
-/** Ends when the vendor has the order: until then a second tap makes no other one, with neither vendor. */
+/** Runs until the vendor has the order, so that a second tap doesn't make another one. */
 export const buyVip = new Act(
   async (plan: VipChargeModel, pay: AndroidPayType, type: VipType, onOrdered: () => void) => {
     if (await AndroidPayManager.vipPayment(plan.chargeId, pay, type)) onOrdered();
@@ -22,7 +22,7 @@ export const buyVip = new Act(
 export class VipPayProvider extends Controller {
   phase: 'loading' | 'failed' | 'ready' = 'loading';
   chargeList: readonly VipChargeModel[] = [];
-  /** The button that he has tapped last. */
+  /** The button that was tapped last. */
   payType?: AndroidPayType;
   #chosen?: number;
 
@@ -48,7 +48,7 @@ export class VipPayProvider extends Controller {
     this.update();
   }
 
-  /** The first until he chooses. */
+  /** The first until the user chooses. */
   get chosen(): VipChargeModel | undefined {
     return this.chargeList.find(({ chargeId }) => chargeId === this.#chosen) ?? this.chargeList[0];
   }
@@ -62,7 +62,7 @@ export class VipPayProvider extends Controller {
     bySource[track](bySource.fromPage);
     byOffer[track](Dadavav.instance.activityType);
     withPhone('pay', () => {
-      if (!this.chosen || buyVip.isUnderWay()) return;
+      if (!this.chosen) return;
       this.payType = how;
       this.update();
       void buyVip.run(this.chosen, how, this.type, this.close);

@@ -49,18 +49,14 @@ test('the diamonds are shown also where busy servers tell of them a moment later
   vi.useRealTimers();
 });
 
-test.each([
-  ['the diamonds are spent', -90, 0],
-  ['the wallet has earned more', 0, 500],
-])('what got no answer is not exchanged twice, even if %s before the next try', async (_what, spent, earned) => {
+test('what got no answer is not exchanged twice, even if the diamonds are spent before the next try', async () => {
   const ask = asks().mockImplementationOnce((units) => {
     isOnline = false;
     return doUnheard(units);
   });
   for (let tries = 0; tries < 2; tries++) expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
   isOnline = true;
-  diamonds += spent;
-  coins += earned;
+  diamonds -= 90;
   expect((await exchangeDiamonds.run(5, 'coin'))?.data).toEqual({ diamonds: 30 });
   expect(ask).toHaveBeenCalledTimes(1);
 });

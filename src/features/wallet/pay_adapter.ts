@@ -100,9 +100,9 @@ class PayAdapter {
   readonly doubts = new Map<string, Doubt>();
   /** In diamonds, since the login. */
   #paid = 0;
-  /** Wallet money that was to become diamonds, without an answer, and what there was before. */
-  exchange?: { yuan: number; from: 'coin' | 'gold'; before: Balance };
-  /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
+  /** An exchange whose answer was lost. `before`: what the wallet held, in units. */
+  exchange?: { yuan: number; from: 'coin' | 'gold'; before: number };
+  /** Withdrawals whose answers were lost, by wallet: what it has paid out and holds back if they were accepted. */
   readonly withdrawals = new Map<string, number>();
   #calm?: ReturnType<typeof setTimeout>;
   /** Counts the requests, so that a late answer doesn't replace a newer one. */

@@ -16,23 +16,23 @@ export const withdraw = new Act(
   async (from: ChangeType, yuan: number, known: Currency) => {
     const told = payAdapter.withdrawals.has(from) && (await settle(from));
     if (told) return told;
-    payAdapter.withdrawals.delete(from);
     const [platform, source] = WAYS[from];
     const answer = await payAction.applyWithdraw(unitsOf(yuan), from, platform, source);
     if (!answer.isUnknown) return answer;
     payAdapter.withdrawals.set(from, taken(known) + unitsOf(yuan));
-    return (await settle(from)) ?? new ApiResponse(-1); // what went wrong is told in words for developers
+    return (await settle(from)) ?? new ApiResponse(-1);
   },
   { to: (from) => from },
 );
 
+/** Nothing where the last withdrawal wasn't accepted. */
 async function settle(from: ChangeType): Promise<ApiResponse | undefined> {
   const answer = await payAdapter.getPacketInfo(from);
   const now = answer.read((data) => Currency.fromJson(data));
   if (!now) return new ApiResponse(-1, '网络异常，暂时无法确认是否已提现，请稍后再试');
-  if (taken(now) < (payAdapter.withdrawals.get(from) ?? Infinity)) return;
+  const expected = payAdapter.withdrawals.get(from) ?? Number.POSITIVE_INFINITY;
   payAdapter.withdrawals.delete(from);
-  return new ApiResponse(0);
+  if (taken(now) >= expected) return new ApiResponse(0);
 }
 
 const taken = ({ coldNum, withdralNum }: Currency) => coldNum + withdralNum;

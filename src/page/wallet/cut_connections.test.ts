@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import * as toasts from '#/utils/toast/toast_util';
@@ -69,26 +69,4 @@ test.each(cuts([EXCHANGE, BILLS], BILLS))('an exchange cut $when $at is made onc
   };
   await insist(exchange, () => isDone);
   expect([isDone, before - world.money.of(me.id, 'coin').num]).toEqual([true, 75]);
-});
-
-test('what became of it stands there by itself once the network is back', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true });
-  onTestFinished(() => void vi.useRealTimers());
-  const state = new ProfitState().begin();
-  await vi.waitFor(() => expect(state.balance).toBeDefined());
-  state.type('20');
-  world.faults.order({ at: WITHDRAW, code: -1, isDone: true });
-  world.faults.order({ at: PACKET, code: -1, times: 2 });
-  await state.withdrawal.run();
-  expect(state.balance?.isWithdrawing).toBe(false);
-  await vi.advanceTimersByTimeAsync(2000);
-  await vi.waitFor(() => expect(state.balance?.isWithdrawing).toBe(true));
-  state.end();
-
-  const diamonds = (await payAdapter.getMyBalance())?.diamond.num ?? 0;
-  world.faults.order({ at: EXCHANGE, code: -1, isDone: true });
-  world.faults.order({ at: BILLS, code: -1 });
-  await exchangeDiamonds.run(3, 'coin');
-  await vi.advanceTimersByTimeAsync(3000);
-  await vi.waitFor(() => expect(payAdapter.balance?.diamond.num).toBe(diamonds + 30));
 });

@@ -3,12 +3,10 @@ import { payAction } from '#/api/pay_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { everyOf, record } from '#/base/record';
-import { untilAnswered } from '#/control/until_told';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { RechargeState } from '#/features/wallet/recharge/recharge_state';
 import { trackRecharge } from '#/features/wallet/track_payment';
 import { userCharge } from '#/features/wallet/user_charge';
-import type { BannerModel } from '#/model/entrance';
 import { FirstChargeTipModel } from '#/model/first_charge';
 import type { ChargeItem } from '#/model/payment';
 import { hostPlatform } from '#/platform/host';
@@ -19,14 +17,14 @@ import {
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The tasks may have got further. */
+    /** The user may have got further with a task. */
     refreshTaskData: undefined;
   }
 }
 
 class Notices extends record({ userList: everyOf(() => FirstChargeTipModel) }) {}
 
-/** Fewer look as if nobody came. */
+/** With fewer recent recharges, the strip that tells of them stays away. */
 const ENOUGH = 6;
 
 /** The page that sells diamonds. `isProhibit`: they are to pay a fine. */
@@ -41,6 +39,7 @@ export class DiamondState extends RechargeState {
   override onInit() {
     super.onInit();
     this.listen('morva_pay_callback', () => {
+      if (this.showsTip) spendTip();
       emiter.emit('refreshTaskData');
       if (this.isProhibit) emiter.emit('reward-back-to-top');
     });
@@ -50,15 +49,13 @@ export class DiamondState extends RechargeState {
     maidianApi.upload('balance_show', 'visit');
   }
 
-  protected override onCredited() {
-    if (this.showsTip) spendTip();
-    super.onCredited();
-    if (!this.hasLottery) void this.findLottery(); // the payment may have opened it
+  override async load() {
+    const answer = await super.load();
+    if (answer.errorCode > 0) toastFailure(answer);
+    return answer;
   }
 
-  protected override readonly onRefused = toastFailure;
-
-  /** Points at the lottery, until he has paid once. */
+  /** Points at the lottery until the user has paid once. */
   get showsTip(): boolean {
     return this.hasLottery && mayShowTip();
   }
@@ -67,20 +64,15 @@ export class DiamondState extends RechargeState {
     return super.showsBanners && (hostPlatform() === 'android' || this.hasLottery);
   }
 
-  /** Here an answer without banners takes them away. */
-  protected override bannersAfter(told: readonly BannerModel[]) {
-    return told;
-  }
-
   protected override buy(item: ChargeItem) {
     super.buy(item);
     trackRecharge(item, this.payType);
   }
 
   async #loadNotices() {
-    const answer = await untilAnswered(this, payAction.doGetPaymentInfoNotice);
-    const list = answer?.read((data) => Notices.fromJson(data).userList);
-    if (!list || list.length < ENOUGH) return;
+    const answer = await payAction.doGetPaymentInfoNotice();
+    const list = answer.readOr([], (data) => Notices.fromJson(data).userList);
+    if (list.length < ENOUGH) return;
     this.notices = list;
     this.update();
   }

@@ -14,10 +14,10 @@ import { showWithdrawalRules } from './rules';
 import type { WalletState } from './wallet_state';
 import { isWomanWithoutRole } from './who';
 
-/** So long a hint stays, in milliseconds. */
+/** How long the hint stays, in milliseconds. */
 const READ = 5000;
 
-/** What gifts and rooms have brought. */
+/** The wallet of earnings, from gifts and rooms. */
 export function EarningsCard({ state }: { state: WalletState }) {
   const { coin } = useBalance();
   const { companyLimit, perCashNum } = state.limits ?? {};
@@ -64,7 +64,7 @@ export function EarningsCard({ state }: { state: WalletState }) {
   );
 }
 
-/** What activities have brought. */
+/** The wallet of activity money. */
 export function RedBagCard({ state }: { state: WalletState }) {
   const { gold } = useBalance();
   return (
@@ -72,14 +72,7 @@ export function RedBagCard({ state }: { state: WalletState }) {
       <Img src="images/personal_red_bag_cash.png" width={347} height={186} style={s.ground} />
       <View style={s.amounts}>
         <Amount title="现金红包（元）" units={gold?.num} rules="gold">
-          <View style={s.underAmount}>
-            <Coins num={gold?.num} />
-            {gold && gold.coldNum > 0 && (
-              <Txt size={12} weight={600} color={colors.white}>
-                处理中：{yuan(gold.coldNum, 0)}元
-              </Txt>
-            )}
-          </View>
+          <Coins num={gold?.num} />
         </Amount>
       </View>
       <Buttons from="gold" state={state} />
@@ -90,7 +83,7 @@ export function RedBagCard({ state }: { state: WalletState }) {
 interface AmountProps {
   title: string;
   units?: number;
-  /** Leads to the rules of this wallet. */
+  /** The question mark shows the withdrawal rules of this wallet. */
   rules?: ChangeType;
   onAsk?: () => void;
   isSmall?: boolean;
@@ -151,7 +144,7 @@ const Buttons = ({ from, state }: { from: ChangeType; state: WalletState }) => (
 );
 
 const s = sheet({
-  // The colours of the pictures: white words are to be read before those have come.
+  // The colours of the pictures, so that the white text can be read before they have loaded.
   card: {
     height: 186,
     paddingTop: 12,
@@ -169,7 +162,6 @@ const s = sheet({
   title: { height: 32, flexDirection: 'row', alignItems: 'center', gap: 5 },
   number: { maxWidth: 208, lineHeight: 46, fontFamily: numerals },
   smaller: { maxWidth: 146, lineHeight: 38 },
-  underAmount: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   coins: {
     height: 20,
     marginTop: 2,

@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { announce, toastNoAnswer } from '#/api/request';
-import { here, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -14,18 +14,17 @@ import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { Contract } from './contract';
 import { isCertified, meNow } from './me_now';
 import { paragraphs } from './partner_agreement_text';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Withdrawals don't ask for the partner agreement any more. */
+    /** The partner agreement is signed. */
     vozavev_sign_success: undefined;
   }
 }
 
-/** What somebody signs with the firm that pays him out, before his first withdrawal. */
+/** The contract with the firm that pays out. It is signed before the first withdrawal. */
 export const showPartnerAgreement = () =>
   showQuestion(<AgreementIntroducePage />, { name: 'partner_agreement', dim: 0.2, safeArea: false });
 
@@ -73,19 +72,13 @@ function AgreementIntroducePage() {
   );
 }
 
-/** Only who is certified can sign. Where the answer was lost, now or the last time, the server tells whether he has signed. */
-export const sign = new Act(async () => {
-  const isHere = here();
+/** Only certified users can sign. */
+const sign = new Act(async () => {
   const me = await meNow('AgreementIntroducePage');
   if (!me) return new ApiResponse(-1);
-  if (!isCertified(me)) {
-    showToastWidget('需要先完成身份认证呦～');
-    return isHere() ? jumpUtil.jumpToAttestPage({ defalut_page: 1 }) : undefined;
-  }
-  const answer = await activityAction.doVozAvevContract();
-  if (answer.errorCode === 0) return answer;
-  const contract = (await activityAction.doGetContractInfo()).read((data) => Contract.fromJson(data));
-  return contract?.isContract ? new ApiResponse(0) : answer;
+  if (isCertified(me)) return activityAction.doVozAvevContract();
+  showToastWidget('需要先完成身份认证呦～');
+  jumpUtil.jumpToAttestPage({ defalut_page: 1 });
 });
 
 const s = sheet({

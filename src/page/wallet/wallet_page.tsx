@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -12,10 +12,9 @@ import { Dadavav } from '#/model/dadavav';
 import { EarningsCard, RedBagCard } from './money_cards';
 import { WalletState } from './wallet_state';
 
-/** What the user has earned, and what activities brought him. */
+/** The user's money: from earnings, and from activities. */
 export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: boolean }) {
-  const route = useRoute();
-  const state = useModel(() => new WalletState(route, isPromoteUser));
+  const state = useModel(() => new WalletState(isPromoteUser));
   return (
     <View style={s.page}>
       <SoftLight />
@@ -25,7 +24,6 @@ export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: 
         contentContainerStyle={[s.content, { paddingBottom: screen.bottom + w(24) }]}
       >
         {Dadavav.instance.isMatchmaker() && <Notice />}
-        {state.isStale && <Stale state={state} />}
         <EarningsCard state={state} />
         <RedBagCard state={state} />
       </ScrollView>
@@ -53,24 +51,9 @@ const Notice = () => (
   </View>
 );
 
-const Stale = ({ state }: { state: WalletState }) => (
-  <Tap guard role="button" onPress={() => void state.load()} style={s.stale}>
-    <Txt size={14} color={colors.muted}>
-      余额没有更新，<Txt color={colors.accent}>点此重试</Txt>
-    </Txt>
-  </Tap>
-);
-
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   bills: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   content: { paddingTop: 6, paddingHorizontal: 14, gap: 14 },
   notice: { height: 30, borderRadius: 15, overflow: 'hidden', justifyContent: 'center', backgroundColor: colors.cream },
-  stale: {
-    height: 38,
-    borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.card,
-  },
 });

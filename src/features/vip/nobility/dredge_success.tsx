@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
 import { nobleAction } from '#/api/noble_action';
-import { Controller, useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { int, isMap } from '#/base/record';
 import { sheet, w } from '#/base/screen';
@@ -13,9 +12,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
-import { untilTold } from '#/control/until_told';
+import { useTold } from '#/control/until_told';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { whenCredited } from '#/features/wallet/pay_adapter';
 import { splitList } from '#/utils/common_util';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -33,47 +31,32 @@ const PRIVILEGES = [
   '进房隐身',
   '防踢防禁言',
 ];
-/** So many of them has each rank. */
+/** How many of them each rank has. */
 const UNLOCKED: Record<number, number> = { 1: 3, 2: 5, 4: 7, 8: 9, 16: 10, 32: 11 };
 
-/** Congratulates whoever has just bought a rank of the nobility. */
+/** Congratulates the user on the rank of the nobility that was just bought. */
 export function showDredgeSuccess() {
   const { noble, nobleStatus } = AndroidPayManager;
   return showQuestion(<DredgeSuccess noble={noble} isRenewed={nobleStatus !== 0} />);
 }
 
-class Term extends Controller {
-  /** In seconds; 0 while it isn't known. */
-  endsAt = 0;
-
-  constructor(readonly noble: number) {
-    super();
-  }
-
-  override onInit() {
-    whenCredited(this, () => this.#load());
-  }
-
-  async #load() {
-    const endsAt = await untilTold(this, async () => {
-      const answer = await nobleAction.doGetNoble(this.noble);
-      return answer.read(({ noble_info }) => endOf(isMap(noble_info) ? noble_info[this.noble] : undefined));
-    });
-    this.endsAt = endsAt ?? 0;
-    this.update();
-  }
-
-  get text(): string {
-    const date = new Date(this.endsAt * 1000);
-    return this.endsAt ? `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日` : '';
-  }
+/** When the rank ends, in seconds: 0 if it isn't there. */
+async function endOf(noble: number): Promise<number | undefined> {
+  const answer = await nobleAction.doGetNoble(noble);
+  return answer.read(({ noble_info }) => {
+    const rank = isMap(noble_info) ? noble_info[noble] : undefined;
+    return isMap(rank) ? int(0).read(rank.etime ?? 0) : 0;
+  });
 }
 
-const endOf = (rank: unknown) => (isMap(rank) ? int(0).read(rank.etime ?? 0) : 0);
+function dateOf(seconds: number): string {
+  const date = new Date(seconds * 1000);
+  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
+}
 
 function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean }) {
   const route = useRoute();
-  const term = useModel(() => new Term(noble));
+  const endsAt = useTold(() => endOf(noble));
   const unlocked = UNLOCKED[noble] ?? 0;
   return (
     <View style={s.whole}>
@@ -91,7 +74,7 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
           解锁{unlocked}项特权
         </Txt>
         <Txt size={12} color={colors.gold}>
-          截至日期：{term.text}
+          截至日期：{endsAt ? dateOf(endsAt) : ''}
         </Txt>
         <Privileges count={unlocked} />
         <Tap sinks guard role="button" onPress={() => route.close()}>

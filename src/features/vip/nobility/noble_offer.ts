@@ -5,19 +5,16 @@ import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import type { AndroidPayType } from '#/model/payment';
 import type { NoblePayment } from '#/model/vip';
 
-/** Ends when the vendor has the order: until then a second tap makes no other one. */
+/** Runs until the vendor has the order, so that a second tap doesn't make another one. */
 export const buyNobility = new Act(async (noble: number, plan: number, pay: AndroidPayType, onOrdered: () => void) => {
   if (await AndroidPayManager.noblePayment(noble, plan, pay)) onOrdered();
 });
 
-const byLength = (one: NoblePayment, other: NoblePayment) => (one.circle ?? 0) - (other.circle ?? 0);
-
-/** The longest is the second of them, also where there are three. The sheet has no place for other numbers. */
+/** Puts the longest plan second, where the sheet preselects it. The sheet shows two or three plans, or none. */
 export function arranged(plans: readonly NoblePayment[] = []): readonly NoblePayment[] {
-  if (plans.length === 2) return [...plans].sort(byLength);
-  if (plans.length !== 3) return [];
-  const [longest, ...others] = [...plans].sort((one, other) => byLength(other, one));
-  return [...others.slice(0, 1), longest, ...others.slice(1)].filter((plan) => !!plan);
+  if (plans.length < 2 || plans.length > 3) return [];
+  const [longest, second, ...last] = [...plans].sort((one, other) => (other.circle ?? 0) - (one.circle ?? 0));
+  return [second, longest, ...last].filter((plan) => !!plan);
 }
 
 /** What a rank of the nobility costs. */
@@ -28,7 +25,7 @@ export class NobleOffer extends Controller {
   chosen = 1;
   payType: AndroidPayType = 'weChat';
 
-  /** `status`: 0 for whoever doesn't have the rank yet. `close` is called once the vendor has the order. */
+  /** `status`: 0 if the user doesn't hold the rank yet. `close` is called once the vendor has the order. */
   constructor(
     readonly noble: number,
     readonly status: number,
@@ -62,7 +59,7 @@ export class NobleOffer extends Controller {
     const plan = this.plans[this.chosen]?.chargeId;
     if (plan === undefined) return;
     withPhone('pay', () => {
-      AndroidPayManager.nobleStatus = this.status; // whoever congratulates him asks
+      AndroidPayManager.nobleStatus = this.status;
       void buyNobility.run(this.noble, plan, this.payType, this.close);
     });
   };

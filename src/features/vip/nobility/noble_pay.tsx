@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
@@ -15,17 +15,15 @@ import { PayMethods } from '#/features/wallet/recharge/pay_methods';
 import { shopLooks } from '#/features/wallet/recharge/shop_look';
 import type { NoblePayment } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere, sheetOnce } from '#/utils/dialog_util';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { buyNobility, NobleOffer } from './noble_offer';
 
-/** Sells a rank of the nobility. `status`: 0 for whoever doesn't have it yet. */
+/** Sells a rank of the nobility. `status`: 0 if the user doesn't hold it yet. */
 export function showNoblePay(noble: number, status: number) {
   if (hostPlatform() !== 'android') return showToastWidget('暂不支持该功能，敬请期待');
-  open(noble, status);
+  void showSheet(<NoblePayWidget noble={noble} status={status} />, { full: true });
 }
-
-const open = sheetOnce((noble: number, status: number) => <NoblePayWidget noble={noble} status={status} />);
 
 function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
   const route = useRoute();

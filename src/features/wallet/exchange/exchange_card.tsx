@@ -13,19 +13,18 @@ import { Txt } from '#/base/views/txt';
 import { ButtonRow } from '#/components/dialog/card';
 import { wholeYuan, yuan } from '#/model/yuan';
 import { digits } from '#/utils/common_util';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { diamondsFor, exchangeDiamonds } from '../exchange_diamonds';
 import { useBalance } from '../recharge/use_balance';
 
 interface CardProps {
-  /** Whose money it is. */
+  /** The wallet that pays. */
   from: ChangeType;
-  /** Before how much there is. */
+  /** Stands before its balance. */
   label: string;
-  /** What tells the app that it was done. */
+  /** Sent after an exchange. */
   event: 'get_my_balance' | 'morva_pay_callback';
-  /** Above it all. */
+  /** The head of the card. */
   children: ReactNode;
 }
 
@@ -53,14 +52,14 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
     Keyboard.dismiss();
     const answer = await exchangeDiamonds.run(yuan, from);
     if (!answer) return;
-    if (answer.errorCode === 0) {
-      showToastWidget(`成功兑换${answer.data?.diamonds}个钻石`);
-      announce(event);
-      return closeAnywhere(route);
+    if (answer.errorCode !== 0) {
+      toastFailure(answer);
+      if (!answer.isUnknown) setTyped('');
+      return;
     }
-    if (answer.isUnknown) return answer.errorMsg ? toastFailure(answer) : toastNoAnswer();
-    toastFailure(answer);
-    setTyped('');
+    showToastWidget(`成功兑换${answer.data?.diamonds}个钻石`);
+    announce(event);
+    route.close();
   };
 
   return (

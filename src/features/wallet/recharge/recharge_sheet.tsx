@@ -84,11 +84,7 @@ const Banners = ({ state, onClose }: { state: RechargeState; onClose: () => void
 function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
   if (!jumpUrl.trim()) return;
   maidianApi.upload('banner_click', 'click', { scene: 'first', name: title });
-  const closed = () => {
-    void state.load(); // there may be other prices now,
-    void state.findLottery(); // and no more lots
-  };
-  emiter.emit('open_web_panel', { url: jumpUrl, height: 600, closed });
+  emiter.emit('open_web_panel', { url: jumpUrl, height: 600, closed: () => void state.findLottery() });
 }
 
 const s = sheet({

@@ -1,9 +1,7 @@
-import type { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { untilDone } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { BannerModel } from '#/model/entrance';
 import { type AndroidPayType, type ChargeItem, ChargeOffer } from '#/model/payment';
@@ -12,9 +10,9 @@ import { payAdapter, whenCredited } from '../pay_adapter';
 import { refreshLottery } from '../recharge_lottery';
 
 interface Place {
-  /** So many diamonds he is going to need. */
+  /** How many diamonds the user is about to need. */
   expected?: number;
-  /** As the server calls it. */
+  /** The server's name for the place. */
   pos?: 'live';
   /** Called a moment after the vendor has got the order. */
   onOrdered?: () => void;
@@ -27,7 +25,7 @@ export class RechargeState extends Controller {
   banners: readonly BannerModel[] = [];
   payType: AndroidPayType = 'weChat';
   hasLottery = false;
-  /** By id: after a payment other items may be there, and none may take the place of what he has chosen. */
+  /** The id of the item that the user has tapped. */
   #chosen?: number;
 
   constructor(readonly place: Place = {}) {
@@ -38,44 +36,36 @@ export class RechargeState extends Controller {
     void payAdapter.getMyBalance();
     void this.load();
     void this.findLottery();
-    this.listen('morva_pay_callback', () => whenCredited(this, () => this.onCredited()));
+    this.listen('morva_pay_callback', () =>
+      whenCredited(this, () => {
+        void this.load(); // the offer for a first payment is over
+        void this.findLottery(); // the payment may have opened it
+      }),
+    );
   }
 
-  /** Diamonds have come. */
-  protected onCredited() {
-    void untilDone(this, () => this.load()); // what only a first payment brings is offered no more
-    if (this.hasLottery) void this.findLottery();
-  }
-
-  /** False where the server doesn't tell. */
-  async load(): Promise<boolean> {
+  async load() {
     if (this.phase === 'failed') this.phase = 'loading';
     this.update();
     const answer = await payAction.doGetInfo(this.place.pos);
     const offer = answer.read((data) => ChargeOffer.fromJson(data));
     if (offer?.payments.length) {
       this.items = offer.payments;
-      this.banners = this.bannersAfter(offer.newBanner);
+      this.banners = offer.newBanner;
     }
     this.phase = this.items.length ? 'ready' : 'failed';
-    if (this.phase === 'failed' && !offer && !answer.isUnknown) this.onRefused(answer);
     this.update();
-    return !!offer;
+    return answer;
   }
 
-  /** The server sells him nothing, and may say why. */
-  protected onRefused(_answer: ApiResponse) {}
-
-  protected bannersAfter(told: readonly BannerModel[]): readonly BannerModel[] {
-    return told.length ? told : this.banners;
-  }
-
-  /** Until he chooses, what gives him enough, or else the most. */
+  /** Until the user chooses: the first item with enough diamonds, or else the largest. */
   get chosen(): ChargeItem | undefined {
     const { items } = this;
     const { expected = 0 } = this.place;
-    if (this.#chosen !== undefined) return items.find(({ id }) => id === this.#chosen);
-    return expected > 0 ? (items.find(({ num }) => num >= expected) ?? items.at(-1)) : items[0];
+    return (
+      items.find(({ id }) => id === this.#chosen) ??
+      (expected > 0 ? (items.find(({ num }) => num >= expected) ?? items.at(-1)) : items[0])
+    );
   }
 
   choose({ id }: ChargeItem) {
@@ -92,12 +82,10 @@ export class RechargeState extends Controller {
     return DorvZTConfigManager.instance.isInLuckyBagTestGroup || this.hasLottery;
   }
 
-  /** Whoever has no phone number yet is led to one first. */
+  /** Asks users without a phone number for one first. */
   confirmRecharge() {
     const { chosen } = this;
-    if (!chosen) return;
-    this.choose(chosen);
-    withPhone('pay', () => this.buy(chosen));
+    if (chosen) withPhone('pay', () => this.buy(chosen));
   }
 
   protected buy(item: ChargeItem) {

@@ -7,7 +7,7 @@ import { ActivityState } from './activity_state';
 import { AmountCard } from './amount_card';
 import { RedBagPage } from './red_bag_page';
 
-/** Pays what activities brought out to WeChat. */
+/** The wallet of activity money, which is paid out to WeChat. */
 export default function ActivityPackage() {
   const state = useModel(() => new ActivityState());
   return (
@@ -16,13 +16,13 @@ export default function ActivityPackage() {
         提现金额
       </Txt>
       <View style={s.tiers}>
-        {state.tiers.map(({ money }, i) => (
+        {state.tiers.map((tier, i) => (
           <AmountCard
-            key={money}
-            amount={money}
-            isChosen={i === state.selected}
-            isOnce={i === 0 && money === '1'}
-            onPress={() => state.select(i)}
+            key={tier.money}
+            amount={tier.money}
+            isChosen={tier === state.selected}
+            isOnce={i === 0 && tier.money === '1'}
+            onPress={() => state.select(tier)}
           />
         ))}
       </View>

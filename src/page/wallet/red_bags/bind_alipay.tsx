@@ -7,24 +7,24 @@ import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import type { Acting } from '#/components/act_words';
 import { JhButton } from '#/components/jh_button';
+import type { Act } from '#/control/act';
 
-interface BindProps extends Acting {
+interface BindProps {
   realName: string;
-  /** Whether the account was taken. */
-  bind: (account: string) => Promise<boolean>;
+  bind: Act<[account: string], string>;
 }
 
-/** Asks for the account at Alipay to which earnings go. */
+/** Asks for the Alipay account to which earnings are paid. */
 export const showBindAlipay = (props: BindProps) => showDialog(<BindAlipay {...props} />, { dim: 0.3 });
 
-function BindAlipay({ realName, act, bind }: BindProps) {
+function BindAlipay({ realName, bind }: BindProps) {
   const route = useRoute();
   const keyboard = useKeyboardHeight();
   const [account, setAccount] = useState('');
   const submit = async () => {
-    if (await bind(account.trim())) route.close();
+    const answer = await bind.run(account.trim());
+    if (answer?.errorCode === 0) route.close();
   };
   return (
     <View role="dialog" aria-label="请绑定支付宝" style={[s.card, { marginBottom: keyboard }]}>
@@ -60,7 +60,7 @@ function BindAlipay({ realName, act, bind }: BindProps) {
           style={s.input}
         />
       </View>
-      <JhButton text="提交" isPale={!account} act={act} onPressed={() => void submit()} style={s.button} />
+      <JhButton text="提交" isPale={!account} act={bind} onPressed={() => void submit()} style={s.button} />
     </View>
   );
 }

@@ -1,7 +1,5 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { change, learn } from '#/base/learn';
-import { whileHere } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
@@ -16,24 +14,17 @@ import { isCertified } from '../me_now';
 import { isWomanWithoutRole } from '../who';
 import { showBindAlipay } from './bind_alipay';
 import { certification } from './certification';
-import { type Condition, RedBagState } from './red_bag_state';
+import { type Condition, RedBagState, UNDER_WAY } from './red_bag_state';
 
 /** Earnings, which Alipay pays out. */
 export class ProfitState extends RedBagState {
   readonly from = 'coin';
   protected readonly source = 'ProfitWallet';
-  /** She withdraws the same amount each time; others type theirs. */
+  /** Women who are no matchmakers withdraw the same amount each time; others type theirs. */
   readonly isFixed = isWomanWithoutRole();
   isChosen = true;
   typed = '';
-  /** At Alipay; empty for none. */
-  #account = '';
-  readonly #bind = new Act((account: string) => payAction.doBindZFB(account, 'bind'));
-
-  override onInit() {
-    super.onInit();
-    void this.#loadAccount();
-  }
+  readonly #bind = this.own(new Act((account: string) => this.#bindAccount(account)));
 
   /** In units. */
   get available(): number {
@@ -42,23 +33,18 @@ export class ProfitState extends RedBagState {
   get each(): number | undefined {
     return this.balance?.perCanCashMoney;
   }
-  protected get amount(): number | undefined {
-    if (this.isFixed) return this.isChosen ? this.each : undefined;
-    return this.typed ? Number(this.typed) : undefined;
-  }
 
   get conditions(): readonly Condition[] {
-    const { me } = this;
-    const isBound = !!this.#account;
-    const { name } = Dadavav.instance.currentLogonUser ?? {};
+    const { me, balance } = this;
+    const account = balance?.zfbAccount;
     return [
       certification(me, !!me && isCertified(me)),
       {
         title: '绑定支付宝账号',
         icon: 'images/profit_wallet_zhi.png',
-        isMet: isBound,
-        status: isBound ? veiled(this.#account) : this.balance && '去绑定',
-        owner: name || (this.balance?.realName ?? ''),
+        isMet: !!account,
+        status: account ? masked(account) : balance && '去绑定',
+        owner: Dadavav.instance.currentLogonUser?.name || balance?.realName,
         seen: profitBindCacheKey,
         meet: () => this.#askAccount(),
       },
@@ -77,72 +63,50 @@ export class ProfitState extends RedBagState {
     this.update();
   }
 
-  /** What was typed for money that is gone by now isn't what he wants next. */
-  protected override take(balance: ProfitBalanceModel) {
-    if (this.balance && balance.packet.num < this.balance.packet.num) this.typed = '';
-    super.take(balance);
-    this.#account ||= balance.zfbAccount;
+  protected override async withdraw() {
+    const { role, gender } = Dadavav.instance.currentLogonUser ?? {};
+    if (role === 0 && gender === Gender.male) void tellMatchmakersOnly({ canApply: true });
+    else await super.withdraw();
   }
 
-  protected override isReady(me: UserInfo): boolean {
-    if (me.role === 0 && me.gender === Gender.male) void tellMatchmakersOnly({ canApply: true });
-    else if (!isCertified(me)) certifyFirst();
-    else if (!this.#account) showToastWidget('请先绑定支付宝');
-    else return true;
-    return false;
-  }
-
-  protected override refusal(amount: number | undefined, balance: ProfitBalanceModel): string | undefined {
+  protected override check(me: UserInfo, balance: ProfitBalanceModel): number | string {
+    if (!isCertified(me)) return certifyFirst();
+    if (!balance.zfbAccount) return '请先绑定支付宝';
+    if (balance.isWithdrawing) return UNDER_WAY;
     if (this.isFixed) {
-      if (amount === undefined) return '请选择提现金额';
-      if (!amount || amount > wholeYuan(balance.companyLimit)) return '可提现金额不足';
-      return;
+      if (!this.isChosen) return '请选择提现金额';
+      const { perCanCashMoney: amount, companyLimit } = balance;
+      return amount > wholeYuan(companyLimit) ? '可提现金额不足' : amount;
     }
-    const least = balance.leastWithdrawal;
-    if (amount === undefined) return '请输入提现金额';
-    if (amount > wholeYuan(balance.packet.num)) return '请输入少于可提现金额的数字';
-    if (amount < Math.max(1, least)) return `请输入不少于${Math.max(1, least)}的提现金额`;
+    if (!this.typed) return '请输入提现金额';
+    const amount = Number(this.typed);
+    const { leastWithdrawal: least, packet } = balance;
+    if (amount > wholeYuan(packet.num)) return '请输入少于可提现金额的数字';
+    return amount < least ? `请输入不少于${least}的提现金额` : amount;
   }
 
-  /** Only the server's yes means that there is one. */
-  async #loadAccount() {
-    await learn(this, payAction.doBindZFB(undefined, 'query'), (answer) => {
-      this.#account = answer.read(String) || this.#account;
-    });
-    this.update();
+  #askAccount() {
+    if (!this.me || !isCertified(this.me)) showToastWidget(certifyFirst());
+    else void showBindAlipay({ realName: this.balance?.realName ?? '', bind: this.#bind });
   }
 
-  async #askAccount() {
-    if (!this.me || !isCertified(this.me)) return certifyFirst();
-    const balance = this.balance ?? (await whileHere(this.load()));
-    if (!balance || this.#account) return;
-    void showBindAlipay({ realName: balance.realName, act: this.#bind, bind: this.#bindAccount });
-  }
-
-  readonly #bindAccount = async (account: string): Promise<boolean> => {
-    if (!account) {
-      showToastWidget('请输入正确的支付宝账号');
-      return false;
-    }
-    const answer = await this.#bind.run(account);
-    if (answer?.errorCode === 0) {
+  async #bindAccount(account: string) {
+    if (!account) return showToastWidget('请输入正确的支付宝账号');
+    const answer = await payAction.doBindZFB(account);
+    if (answer.errorCode === 0) {
       showToastWidget('支付宝绑定成功');
-      change(this, () => {
-        this.#account = answer.read(String) || account;
-      });
+      if (this.balance) this.balance.zfbAccount = answer.read(String) || account;
       this.update();
-      return true;
-    }
-    if (answer?.isUnknown) toastNoAnswer();
-    else if (answer) toastFailure(answer);
-    return false;
-  };
+    } else if (answer.isUnknown) toastNoAnswer();
+    else toastFailure(answer);
+    return answer;
+  }
 }
 
-function certifyFirst() {
-  showToastWidget('需要先完成身份认证呦～');
+function certifyFirst(): string {
   jumpUtil.jumpToAttestPage({ defalut_page: 1 });
+  return '需要先完成身份认证呦～';
 }
 
-/** Fit to be seen by whoever looks over somebody's shoulder. Short accounts show nothing. */
-const veiled = (account: string) => (account.length > 6 ? `${account.slice(0, 3)}******${account.slice(-2)}` : '');
+/** Short accounts show nothing. */
+const masked = (account: string) => (account.length > 6 ? `${account.slice(0, 3)}******${account.slice(-2)}` : '');
