@@ -1,18 +1,18 @@
 import type { ApiResponse } from '#/api/api_common';
 import { int, record, text } from '#/base/record';
 
-/** What the server knows of who the user is. */
+/** What the server knows of the user's identity. */
 export class Certificate extends record({
-  /** Of his identity card: 4 once it is certified. */
+  /** The state of the identity card: 4 once it is certified. */
   authStage: int(),
-  /** Of his face: 0 not yet, 1 certified, 2 being looked at. */
+  /** The state of the face: 0 not certified, 1 certified, 2 being checked. */
   reality: int(),
   name: text(''),
   /** Encrypted for this app. */
   cardNo: text(''),
 }) {}
 
-/** With what the form for the identity card begins. */
+/** What the form for the identity card is filled with. */
 export const idCardIn = (answer: ApiResponse) =>
   answer.read((data) => {
     const { name, cardNo: idNo } = Certificate.fromJson(data);

@@ -1,6 +1,5 @@
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,29 +7,22 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
+import { Act } from '#/control/act';
 import { AttestHead } from './attest_head';
-import { AttestState } from './attest_state';
+import { openIdCardForm } from './open_id_card_form';
 
-interface AttestPageProps {
-  /** 1: he reads first what it is for. */
-  defaultPage: number;
-}
-
-/** Leads to the form for an identity card, with what the server knows of it. */
-export default function AttestPage({ defaultPage }: AttestPageProps) {
-  const route = useRoute();
-  const s = useModel(() => new AttestState(route, defaultPage !== 1));
+/** Leads to the form for an identity card: at once, or with `defaultPage` 1 after an introduction. */
+export default function AttestPage({ defaultPage }: { defaultPage: number }) {
+  const hasIntroduction = defaultPage === 1;
+  const [goOn] = useState(() => new Act(openIdCardForm));
+  useEffect(() => {
+    if (!hasIntroduction) void goOn.run();
+  }, [hasIntroduction, goOn]);
   return (
     <View style={styles.page}>
       <SoftLight />
       <AttestHead />
-      {s.isPassing ? (
-        <View style={styles.waiting}>
-          <ActWords act={s.goOn} color={colors.accentSoft}>
-            {null}
-          </ActWords>
-        </View>
-      ) : (
+      {hasIntroduction ? (
         <View style={styles.content}>
           <Img src="images/attest_shield.png" width={220} height={170} />
           <Txt size={18} weight={600} color={colors.ink} style={styles.reason}>
@@ -39,7 +31,13 @@ export default function AttestPage({ defaultPage }: AttestPageProps) {
           <Txt size={14} color={colors.faint}>
             认证信息会严格保密
           </Txt>
-          <JhButton text="去认证" act={s.goOn} onPressed={() => void s.goOn.run()} width={260} style={styles.button} />
+          <JhButton text="去认证" act={goOn} onPressed={() => void goOn.run()} width={260} style={styles.button} />
+        </View>
+      ) : (
+        <View style={styles.waiting}>
+          <ActWords act={goOn} color={colors.accentSoft}>
+            {null}
+          </ActWords>
         </View>
       )}
     </View>

@@ -25,18 +25,17 @@ const ADVANCED = {
   gains: { 认证标识: 'high_attest_head', 增加曝光: 'high_attest_friend', 红娘牵线: 'high_attest_recommend' },
 };
 
-/** Where the user shows that he is real, and then who he is. */
+/** The two levels of certification: a real face, and then a real name. */
 export default function AuthenticationPage() {
   const s = useModel(() => new CertificationState());
   useRedraw(realAuth());
   const ofFace = s.isFaceCertified ? '已完成认证' : s.isFaceBeingChecked ? '认证中' : undefined;
-  const offer = s.isKnown ? '立即认证' : '…';
   return (
     <View style={styles.page}>
       <CommonHeaderWidget title="认证中心" />
       <ScrollView contentContainerStyle={{ padding: w(16), paddingBottom: w(32) + screen.bottom, gap: w(16) }}>
-        <Level {...BASIC} act={s.face} offer={offer} state={ofFace} />
-        <Level {...ADVANCED} act={s.identity} offer={offer} state={s.isIdentityCertified ? '已完成认证' : undefined} />
+        <Level {...BASIC} act={s.face} state={ofFace} />
+        <Level {...ADVANCED} act={s.identity} state={s.isIdentityCertified ? '已完成认证' : undefined} />
       </ScrollView>
     </View>
   );
@@ -49,12 +48,11 @@ interface LevelProps {
   subtitle: string;
   gains: Record<string, string>;
   act: Act<[]>;
-  offer: string;
-  /** Where there is nothing left to do. */
+  /** In place of the offer, once there is nothing left to do. */
   state?: string;
 }
 
-function Level({ tag, colour, title, subtitle, gains, act, offer, state }: LevelProps) {
+function Level({ tag, colour, title, subtitle, gains, act, state }: LevelProps) {
   return (
     <View style={styles.card}>
       <View style={[styles.tag, { backgroundColor: colour }]}>
@@ -78,7 +76,7 @@ function Level({ tag, colour, title, subtitle, gains, act, offer, state }: Level
           </View>
         ))}
       </View>
-      <JhButton text={state ?? offer} act={act} onPressed={state ? undefined : () => void act.run()} width={260} />
+      <JhButton text={state ?? '立即认证'} act={act} onPressed={state ? undefined : () => void act.run()} width={260} />
     </View>
   );
 }

@@ -2,16 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { realAuth } from '#/features/certification/real_auth_controller';
 import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
-import { AttestState } from './attest_state';
 import { CertificationState } from './certification_state';
+import { openIdCardForm } from './open_id_card_form';
 
 const page = { view: () => null };
 const told = (data: Json) => new ApiResponse(0, '', data, { data });
@@ -29,7 +27,7 @@ async function open(data: Json) {
 }
 
 beforeEach(() => {
-  openApp({ '/index': page, '/attest': page, '/about': page, '/attest/idcard': page }, '/index');
+  openApp({ '/index': page, '/attest': page, '/attest/idcard': page }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S', portraitCheck: 1 });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   check = vi.spyOn(TesMarFaceVerifyManager, 'beginFaceVerify').mockResolvedValue();
@@ -53,20 +51,6 @@ test.each([
   expect([ofFace, s.isIdentityCertified ? 'done' : 'open']).toEqual([face, card]);
 });
 
-test.each([false, true])('an earlier answer does not undo a passed check (asked again: %s)', async (isAsked) => {
-  await open({ auth_stage: 2, reality: 0 });
-  let answerLate = (_: ApiResponse) => {};
-  ask.mockReturnValueOnce(new Promise((done) => (answerLate = done)));
-  emiter.emit('refreshBindAttest');
-  realAuth().setFaceVerifyStatus(3); // the server has told by a message
-  ask.mockResolvedValueOnce(told({ auth_stage: 2, reality: 1 }));
-  if (isAsked) emiter.emit('refreshBindAttest');
-  await turn();
-  answerLate(told({ auth_stage: 2, reality: 0 }));
-  await turn();
-  expect([s.isFaceCertified, realAuth().isCertified]).toEqual([true, true]);
-});
-
 test('a face can be certified although the server did not answer at first', async () => {
   ask.mockResolvedValueOnce(new ApiResponse(-1));
   s = new CertificationState().begin();
@@ -76,29 +60,17 @@ test('a face can be certified although the server did not answer at first', asyn
   expect(check).toHaveBeenCalledOnce();
 });
 
-test('whoever is certified is not sent back to the first step where an answer got lost', async () => {
-  ask.mockResolvedValue(new ApiResponse(-1));
-  s = new CertificationState().begin();
-  await s.identity.run();
-  expect(vi.mocked(toasts.showToastWidget).mock.calls).toEqual([['网络异常，请稍后重试']]);
-  ask.mockResolvedValue(told({ auth_stage: 2, reality: 1, name: '小明', card_no: 'secret' }));
-  await s.identity.run();
-  expect(nav.current.name).toBe('/attest/idcard');
+test('the form opens right above the page that asks for it', async () => {
+  ask.mockResolvedValue(told({ name: '小明', card_no: 'secret' }));
+  void nav.push('/attest');
+  await openIdCardForm();
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/attest/idcard']);
+  expect(nav.current.args).toMatchObject({ name: '小明', idNo: 'secret' });
 });
 
-test('the form takes the place of the page that leads to it, but opens over nothing else', async () => {
-  const pass = async (leave: () => void) => {
-    void nav.push('/attest');
-    let answer = (_: ApiResponse) => {};
-    ask.mockReturnValueOnce(new Promise((done) => (answer = done)));
-    const state = new AttestState(nav.current, true).begin();
-    leave();
-    answer(told({ name: '小明', card_no: 'secret' }));
-    await turn();
-    return [nav.stack.map(({ name }) => name).join(' '), state.isPassing];
-  };
-  expect(await pass(() => void nav.push('/about'))).toEqual(['/index /attest /about', false]);
-  nav.popUntil('/index');
-  expect(await pass(() => {})).toEqual(['/index /attest/idcard', false]);
-  expect(nav.current.args).toMatchObject({ name: '小明', idNo: 'secret' });
+test('whoever gets no form is back where it was asked for', async () => {
+  ask.mockResolvedValue(new ApiResponse(500, '稍后再试'));
+  void nav.push('/attest');
+  await openIdCardForm();
+  expect([nav.current.name, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual(['/index', [['稍后再试']]]);
 });

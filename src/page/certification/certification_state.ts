@@ -1,46 +1,41 @@
-import type { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { here, nav, whileHere } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { untilDone } from '#/control/until_told';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
-import { Certificate, idCardIn } from '#/features/certification/certificate';
+import { Certificate } from '#/features/certification/certificate';
 import { realAuth } from '#/features/certification/real_auth_controller';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { openIdCardForm } from './open_id_card_form';
 import { startFaceCheck } from './start_face_check';
 
-/** With this code the server tells the state of an identity card all the same. */
+/** An answer with this code has the state of the identity card all the same. */
 const REFUSED_WITH_STATE = 3603;
-/** Of a face, as the server counts. */
+/** The server's numbers for the state of a face. */
 enum Reality {
   unknown = -1,
   none,
   certified,
   checking,
 }
-/** Of an identity card. */
+/** The server's numbers for the state of an identity card. */
 const [ASK_AGAIN, FULLY_CERTIFIED] = [1, 4];
 
-/** Whether the user's face and his identity card are certified, and how he gets there. */
+/** Whether the user's face and identity card are certified, and the ways to have that done. */
 export class CertificationState extends Controller {
   readonly face = this.own(new Act(() => this.#certifyFace()));
   readonly identity = this.own(new Act(() => this.#certifyIdentity()));
-  /** The server has answered, if only with a refusal. */
-  isKnown = false;
   #authStage = 0;
   #reality: number = Reality.unknown;
-  #asked = 0;
 
   override onInit() {
     maidianApi.upload('prove_show', 'visit');
-    this.#learn();
-    this.listen('refreshBindAttest', this.#learn);
+    void this.#load();
+    this.listen('refreshBindAttest', () => void this.#load());
   }
 
   get isFaceCertified() {
@@ -54,49 +49,28 @@ export class CertificationState extends Controller {
     return !isOpen && (this.#authStage !== FULLY_CERTIFIED || this.isFaceCertified);
   }
 
-  readonly #learn = () => void untilDone(this, () => this.#ask());
-
-  /** What was asked for last counts: an earlier answer may come after it. False where none comes. */
-  async #ask(): Promise<boolean> {
-    const asked = ++this.#asked;
-    const { faceVerifyStatus } = realAuth();
+  async #load() {
     const answer = await this.whileOpen(loginAction.getAuthentication());
-    if (!answer) return true;
-    if (asked !== this.#asked) return this.#reality !== Reality.unknown; // the later one may get lost
-    if (answer.isUnknown) return false;
-    this.isKnown = true;
+    if (!answer) return;
     const { errorCode, json } = answer;
-    const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
-    if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told)))
-      this.#take(answer, told, faceVerifyStatus);
-    else toastFailure(answer);
+    const told = answer.read((data) => Certificate.fromJson(data));
+    if (told) this.#take(told);
+    else if (errorCode !== REFUSED_WITH_STATE) toastFailure(answer);
+    else if (isMap(json.data)) this.#authStage = Certificate.fromJson(json.data).authStage ?? this.#authStage;
     this.update();
-    return true;
   }
 
-  /** `faceBefore`: as it was known when the question was asked. A message may have told since that the face has passed. */
-  #take({ errorCode }: ApiResponse, told: unknown, faceBefore: number) {
-    if (!isMap(told) || !Object.keys(told).length) return;
-    const { authStage, reality = Reality.unknown } = Certificate.fromJson(told);
-    this.#authStage = authStage ?? 0;
-    if (errorCode !== 0) return;
+  #take({ authStage, reality = Reality.unknown }: Certificate) {
     if (authStage === undefined) showToastWidget('查询认证状态为空');
+    this.#authStage = authStage ?? 0;
     this.#reality = reality;
-    const isNews = realAuth().faceVerifyStatus === faceBefore;
-    if (reality === Reality.none && isNews) realAuth().setFaceVerifyStatus(0);
-  }
-
-  /** Whoever taps before the server has told waits for it, and hears where it doesn't. */
-  async #isTold(): Promise<boolean> {
-    const isTold = this.#reality !== Reality.unknown || (await this.#ask());
-    if (!isTold) toastNoAnswer();
-    return isTold;
+    if (reality === Reality.none) realAuth().setFaceVerifyStatus(0);
   }
 
   async #certifyFace() {
     maidianApi.upload('real_atteste_click', 'click');
-    const isHere = here();
-    if (!(await this.#isTold()) || !isHere() || this.#reality !== Reality.none) return;
+    if (this.#reality === Reality.unknown) await this.#load();
+    if (this.closed || this.#reality !== Reality.none) return;
     const me = Dadavav.instance.currentLogonUser;
     if (me?.portraitCheck === 1) return startFaceCheck();
     if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
@@ -109,15 +83,8 @@ export class CertificationState extends Controller {
   }
 
   async #certifyIdentity() {
-    const isHere = here();
-    if (!this.isFaceCertified && !(await this.#isTold())) return;
     if (!this.isFaceCertified) return showToastWidget('请先通过基础认证后再来完成高级认证');
-    if (this.#authStage === ASK_AGAIN) await this.#ask();
-    if (!isHere() || this.#authStage === FULLY_CERTIFIED) return;
-    const answer = await whileHere(loginAction.getAuthentication());
-    if (!answer) return;
-    const known = idCardIn(answer);
-    if (known) void nav.push('/attest/idcard', { ...known, authType: 'REAL_NAME_AUTH' });
-    else toastFailure(answer);
+    if (this.#authStage === ASK_AGAIN) await this.#load();
+    if (!this.isIdentityCertified) await openIdCardForm();
   }
 }

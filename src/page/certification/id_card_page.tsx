@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
@@ -11,10 +10,9 @@ import { SoftLight } from '#/components/soft_light';
 import { AttestHead } from './attest_head';
 import { type IdCardArgs, IdCardState } from './id_card_state';
 
-/** Asks for a name and an identity number, and compares the face on the card with that before the phone. */
+/** Asks for a name and an identity number, and checks them against the user's face. */
 export default function AttestIdCard(args: IdCardArgs) {
-  const route = useRoute();
-  const s = useModel(() => new IdCardState(args, route));
+  const s = useModel(() => new IdCardState(args));
   return (
     <BesideFields style={styles.page}>
       <SoftLight />
