@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
-import { here, nav, useRoute } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -21,19 +21,19 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const TEXT = { size: 14, color: colors.muted };
 const BALANCE_TOO_LOW = 1001;
-/** Seconds to read the reason before anything can be agreed to. */
+/** Seconds until the user can agree. */
 const READING = 5;
 
-/** What the house keeps from a user until he pays. */
+/** A ban that the user can lift by paying a penalty. */
 interface Ban {
-  /** As the statistics call it, and as the payment does. */
+  /** Its name in the statistics, and in the payment. */
   name: 'banned' | 'limited';
   payment: 'black' | 'lock';
   sid: string | undefined;
   diamonds: number;
   explanation: ReactNode;
   title: string;
-  /** What he loses beside the diamonds. */
+  /** What the user loses beside the diamonds. */
   more?: string;
   onLifted?: () => void;
   recharge: () => void;
@@ -58,7 +58,7 @@ export const showSuspendAccountNotNormalTipDialog = (told: SuspendModel) =>
     recharge: () => nav.push('/close_account_webView_page', { uid: told.uid }),
   });
 
-/** The logged-in user may not do all that others may. */
+/** The logged-in user's account is restricted. */
 export const showProhibitAccountNotNormalTipDialog = (told: ProhibitModel) =>
   offerToLift({
     name: 'limited',
@@ -85,7 +85,7 @@ const paying = new Act((payment: Ban['payment'], sid: string) =>
   ShowProgressHud.during(payAction.postConfirmPayRequest(payment, sid)),
 );
 
-/** Explained, confirmed and paid. */
+/** Explains the ban, has the penalty confirmed, and pays it. */
 async function offerToLift(ban: Ban) {
   const report = (event: string, kind: 'visit' | 'click') => maidianApi.upload(event, kind, { type: ban.name });
   report('resume_account_pop_up', 'visit');
@@ -97,13 +97,11 @@ async function offerToLift(ban: Ban) {
   report('resume_account_double_check_agree_click', 'click');
 
   if (ban.sid === undefined) return;
-  const isHere = here();
   const answer = await paying.run(ban.payment, ban.sid);
   if (!answer) return;
-  const { errorCode, errorMsg, isUnknown } = answer;
-  if (errorCode === 0 || isUnknown) ban.onLifted?.(); // it may be paid without an answer
-  if (errorCode !== BALANCE_TOO_LOW || !isHere())
-    return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
+  const { errorCode, errorMsg } = answer;
+  if (errorCode === 0) ban.onLifted?.();
+  if (errorCode !== BALANCE_TOO_LOW) return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
 
   report('insufficient_fund_pop_up', 'visit');
   if (!(await showQuestion<boolean>(<BalanceTooLow />))) return;
@@ -147,12 +145,12 @@ interface StepProps {
   agree: string;
   waiting?: boolean;
   picture?: string;
-  /** In its corner, too. */
+  /** Has a close button in its corner. */
   canClose?: boolean;
   children: ReactNode;
 }
 
-/** True where the user goes on. */
+/** A dialog whose result is true if the user goes on. */
 function Step({ title, agree, waiting = false, picture, canClose, children }: StepProps) {
   const route = useRoute();
   const buttons = (

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useCovered } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -11,10 +11,9 @@ import { JhButton } from '#/components/jh_button';
 import { Dadavav } from '#/model/dadavav';
 import { AccountInfoState } from './account_info_state';
 
-/** Tells who closes his account what that costs him. */
+/** Tells the user what closing the account costs. */
 export default function CancellationAccountInfoPage() {
   const s = useModel(() => new AccountInfoState());
-  useCovered(() => {}, s.load);
   return (
     <View style={styles.page}>
       <CommonHeaderWidget title="申请注销账号" />

@@ -1,24 +1,21 @@
 import { activityAction } from '#/api/activity_action';
 import { Controller } from '#/base/controller';
 import { int } from '#/base/record';
-import { untilAnswered } from '#/control/until_told';
+import { untilTold } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { Balance } from '#/model/wallet';
 import { yuan } from '#/model/yuan';
 
-/** Milliseconds until the server is asked once more how much there is. */
-const AGAIN = 3000;
-
-/** What is lost with an account. Nothing of it shows before the server has told. */
+/** What is lost with an account. */
 export class AccountInfoState extends Controller {
   isAgreed = false;
   #balance?: Balance;
   #apprentices = 0;
-  #stopWaiting = () => {};
 
   override onInit() {
-    this.load();
+    void this.#loadBalance();
+    if (Dadavav.instance.isMatchmaker()) void this.#countApprentices();
   }
 
   get diamonds(): string {
@@ -33,28 +30,19 @@ export class AccountInfoState extends Controller {
     return this.#apprentices > 0 ? `${this.#apprentices}名徒弟` : undefined;
   }
 
-  readonly load = () => {
-    void this.#askForBalance();
-    if (Dadavav.instance.isMatchmaker()) void this.#askForApprentices();
-  };
-
   readonly toggle = () => {
     this.isAgreed = !this.isAgreed;
     this.update();
   };
 
-  async #askForBalance() {
-    this.#stopWaiting();
-    const balance = await payAdapter.getMyBalance();
-    if (this.closed) return;
-    if (balance) this.#balance = balance;
-    else this.#stopWaiting = this.after(AGAIN, () => void this.#askForBalance());
+  async #loadBalance() {
+    this.#balance = await untilTold(this, () => payAdapter.getMyBalance());
     this.update();
   }
 
-  async #askForApprentices() {
-    const answer = await untilAnswered(this, activityAction.doGetApprenticeCount);
-    this.#apprentices = answer?.read(({ total }) => int(0).read(total ?? 0)) ?? this.#apprentices;
+  async #countApprentices() {
+    const answer = await activityAction.doGetApprenticeCount();
+    this.#apprentices = answer.readOr(0, ({ total }) => int(0).read(total ?? 0));
     this.update();
   }
 }

@@ -1,4 +1,3 @@
-import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { closeAccount } from '#/features/start/logout';
@@ -7,11 +6,11 @@ import { CODE_LENGTH, isCodeSpent, SentCodeState } from '../sent_code_state';
 
 export interface ClosingReason {
   reasonId: string;
-  /** In his own words. */
+  /** The user's own words. */
   reasonDesc: string;
 }
 
-/** Proves whose account it is before it is closed. */
+/** Proves with a phone number whose account it is, and closes it. */
 export class ClosingCodeState extends SentCodeState {
   needsFour = false;
   readonly closing = this.own(new Act(() => this.#close()));
@@ -31,7 +30,7 @@ export class ClosingCodeState extends SentCodeState {
     this.update();
   }
 
-  /** True where a code is on its way. */
+  /** True if a code was asked for. */
   readonly ask = (): boolean => {
     if (this.secondsLeft) return false;
     const problem = this.problem();
@@ -47,9 +46,7 @@ export class ClosingCodeState extends SentCodeState {
     const { phone, code, regionCode, reason } = this;
     if (!phone) return showToastWidget('手机号不能为空');
     if (!code) return showToastWidget('验证码不能为空');
-    const isHere = here();
     const requestId = await this.requestId();
-    if (!isHere()) return;
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
     if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
     const answer = await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);

@@ -17,7 +17,7 @@ import { ReasonsState } from './reasons_state';
 
 const LONGEST = 100;
 
-/** Asks who closes his account why. */
+/** Asks why the user closes the account. */
 export default function CancellationReasonsPage() {
   const s = useModel(() => new ReasonsState());
   const keyboard = useKeyboardHeight();

@@ -7,9 +7,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 class Reason extends record({ id: int(0), desc: text('') }) {}
 class Reasons extends record({ reasons: listOf(() => Reason) }) {}
 
-/** Why somebody closes his account. */
+/** Why the user closes the account. */
 export class ReasonsState extends Controller {
-  /** Undefined until the server has told them; empty where it doesn't. */
+  /** Undefined while they load, empty if they couldn't be loaded. */
   reasons: readonly Reason[] | undefined;
   selected: Reason | undefined;
   remark = '';
@@ -39,6 +39,5 @@ export class ReasonsState extends Controller {
     const { selected, remark: reasonDesc } = this;
     if (selected) return void nav.push('cancellation_code', { reasonId: String(selected.id), reasonDesc });
     showToastWidget('请选择注销原因');
-    if (!this.reasons?.length) void this.load();
   };
 }
