@@ -3,7 +3,6 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
-import { untilTold } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -15,14 +14,14 @@ import { dateText } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PrivateVipManager } from './private_vip_manager';
 
-/** Until the vendor has the order, a second tap doesn't make another one. */
+/** Runs until the vendor has the order, so that a second tap doesn't make another one. */
 export const buyMembership = new Act(
   async (matchmaker: number, plan: number, pay: AndroidPayType, liveId: string, onOrdered: () => void) => {
     if (await AndroidPayManager.privateVipPayment(matchmaker, plan, pay, liveId)) onOrdered();
   },
 );
 
-/** What a matchmaker's membership costs, and whether the user has it. */
+/** What a membership with a matchmaker costs, and whether the user has one. */
 export class MembershipOffer extends Controller {
   plans: readonly PrivateVipChargeModel[] = [];
   /** The prices couldn't be loaded. */
@@ -67,8 +66,7 @@ export class MembershipOffer extends Controller {
 
   async #loadMembership() {
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
-    const ask = () => PrivateVipManager.instance.getVipAccountRelationship(this.matchmaker, me, 0);
-    this.#membership = await untilTold(this, ask);
+    this.#membership = await PrivateVipManager.instance.getVipAccountRelationship(this.matchmaker, me, 0);
     this.update();
   }
 
@@ -85,7 +83,7 @@ export class MembershipOffer extends Controller {
     return this.isMember ? dateText((this.#membership?.expire ?? 0) * 1000) : '';
   }
 
-  /** The first until he chooses. */
+  /** The first until the user chooses. */
   get chosen(): PrivateVipChargeModel | undefined {
     return this.plans.find(({ chargeId }) => chargeId === this.#chosen) ?? this.plans[0];
   }
