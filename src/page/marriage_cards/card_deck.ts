@@ -120,13 +120,14 @@ export abstract class CardDeck extends Controller {
     this.update();
   }
 
-  async loadQuota() {
+  /** `isOver`: after the last card, whose swipe the server may not have counted yet, only the other figures are taken. */
+  async loadQuota({ isOver = false } = {}) {
     const answer = await this.whileOpen(blindAction.getBlindSlideNum());
     const quota = answer?.read((data) => Quota.fromJson(data));
     this.isUncounted = !quota;
     if (quota) {
       this.quota = quota;
-      this.left = Math.max(0, quota.totalNum - quota.slideNum);
+      if (!isOver) this.left = Math.max(0, quota.totalNum - quota.slideNum);
       if (quota.hasChance) maidianApi.upload('edit_blindcard_add_show', 'visit');
     }
     this.update();
@@ -169,7 +170,7 @@ export abstract class CardDeck extends Controller {
     if (this.cards.rows.length - this.index <= 2) void (this.cards.hasFailed ? this.cards.retry() : this.cards.more());
     if (!this.stack.length) {
       maidianApi.upload('blindcorner_blank_show', 'visit');
-      void this.loadQuota();
+      void this.loadQuota({ isOver: true });
     }
     this.update();
   }
