@@ -11,7 +11,7 @@ export type ChangeType = keyof typeof changeTypes;
 
 const payPlatforms = { zfb: 0, weChat: 1 } as const;
 
-/** The user's money. */
+/** Payments, wallets and withdrawals. */
 export const payAction = {
   /** What diamonds cost: a `ChargeOffer`. `pos`: "live" in rooms. */
   async doGetInfo(pos?: 'live'): Promise<ApiResponse> {
@@ -20,7 +20,7 @@ export const payAction = {
     return new ApiResponse(errorCode, errorMsg, json, json, isUnknown);
   },
 
-  /** Orders diamonds. What WeChat needs stands beside "data", and "data" is what Alipay needs. */
+  /** Orders diamonds. WeChat's order is the whole answer, Alipay's is "data". */
   doCreate: (chargeId: number, manner: string) =>
     post('/api/payment/create', { charge_id: chargeId, channel: 0, manner }, { sid, ...room() }, 'payType'),
 
@@ -37,7 +37,7 @@ export const payAction = {
     return post('/api/payment/notice', about, undefined, 'payType');
   },
 
-  /** What others have just bought. */
+  /** Recent recharges of other users. */
   doGetPaymentInfoNotice: () => get('/api/payment/pay_notice', { sid }),
 
   getVipPaymentInfo: () => get('/api/user/vip/renew/info'),
@@ -88,12 +88,12 @@ export const payAction = {
   sendRedPacket: (liveId: string, gold: number, num: number) =>
     post('/api/room/send/red_packet', { sid, live_id: liveId, p_gold: gold, p_num: num, p_type: 'seven' }),
 
-  /** Lifts what the house has laid on an account: "black" closed it. Its owner may not be logged in. */
+  /** Pays the penalty that lifts a ban: "black" of a closed account, "lock" of a restricted one. */
   postConfirmPayRequest: (type: 'black' | 'lock', session: string) =>
     post('/api/black/unseal/deductdiamond/adopt', { type }, { sid: session }),
 };
 
-/** Where he is when he orders. */
+/** The room in which the order is made. */
 function room() {
   const { roomId = '', roomType = '', liveId = '' } = sources.latestRoom() ?? {};
   return sources.latestRoom() && { room_id: roomId, room_type: roomType, live_id: liveId };

@@ -10,15 +10,15 @@ import { useSize } from '#/base/views/use_size';
 import type { FirstChargeTipModel } from '#/model/first_charge';
 
 interface MarqueeProps {
-  /** Repeated without end. A finger can move it on. */
+  /** Repeated without end. A finger can move them. */
   children?: ReactNode;
-  /** Instead: what others have just done, one after the other. */
+  /** Shown instead of `children`, in turn. */
   tips?: readonly FirstChargeTipModel[];
   /** In points a second. */
   speed?: number;
 }
 
-/** A line that moves on and on by itself. */
+/** A line that moves from right to left without end. */
 export function MarqueeContinuous({ children, tips, speed = 50 }: MarqueeProps) {
   const { ref, onLayout, width } = useSize();
   const { offset, finger } = useStream(speed);
@@ -58,7 +58,7 @@ const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
 
 const HOUR = 3600;
 
-/** A distance that grows while somebody sees it and no finger holds it. */
+/** A distance that grows while the view is visible and not held by a finger. */
 function useStream(speed: number) {
   const [offset] = useState(() => new Animated.Value(0));
   const [isHeld, setHeld] = useState(false);

@@ -7,11 +7,11 @@ const names = ['骑士', '子爵', '伯爵', '侯爵', '公爵', '国王'];
 
 const ofEach = (picture: string) => nobles.map((rank) => `images/${picture}_${rank}.png`);
 
-/** What marks the ranks, in their order, and the privileges in theirs. */
+/** The pictures of the ranks and of the privileges, each in their order. */
 const builtIn = {
   noble_tag: ofEach('noble_tag'),
   noble_icon: ofEach('noble_icon'),
-  /** The grounds of a noble's card, and what stands above it. The two lowest ranks have none. */
+  /** Backgrounds for user cards. The two lowest ranks have none. */
   noble_userinfo_card_contentbg: ofEach('noble_card_ground').fill('', 0, 2),
   noble_userinfo_card_topbg: ofEach('noble_card_wings').fill('', 0, 2),
   privilege_icon: Array.from({ length: 11 }, (_, i) => `images/noble_privilege_${i + 1}.png`),
@@ -23,7 +23,7 @@ export const NobleManager = {
   NobleDuke: 16,
   NobleKing: 32,
 
-  /** The pictures that the server has in place of the app's. */
+  /** The pictures in use: the app's own, or the server's. */
   nobleRes: builtIn as Json,
 
   async getNobleRes() {
@@ -31,13 +31,13 @@ export const NobleManager = {
     if (isMap(told?.data)) NobleManager.nobleRes = told.data;
   },
 
-  /** All of one kind. The server may tell of some only. */
+  /** All pictures of one kind. The app's own stand in for kinds that the server leaves out. */
   pictures(kind: keyof typeof builtIn): readonly string[] {
     const told = NobleManager.nobleRes[kind];
     return Array.isArray(told) ? told.map((address) => String(address ?? '')) : builtIn[kind];
   },
 
-  /** Nothing for whoever is no noble. */
+  /** Nothing for users without a rank. */
   pictureOf(kind: Exclude<keyof typeof builtIn, 'privilege_icon'>, noble = 0): string | undefined {
     return NobleManager.pictures(kind)[nobles.indexOf(noble)];
   },

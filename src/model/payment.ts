@@ -25,7 +25,7 @@ export class ChargeItem extends record({
   }
 }
 
-/** All of them, and what is advertised beside them. */
+/** All items on sale, and the banners above them. */
 export class ChargeOffer extends record({
   payments: everyOf(() => ChargeItem),
   newBanner: everyOf(() => BannerModel),
@@ -47,7 +47,7 @@ export class WeChatResponseModel extends record({
   preEntrustwebId: text(''),
 }) {}
 
-/** As the server calls them. */
+/** The server's names for the ways to pay. */
 export const payManners = { weChat: 'weixin', aliPay: 'alipay' } as const;
 export type AndroidPayType = keyof typeof payManners;
 

@@ -1,7 +1,7 @@
 import { always, at, bool, field, int, list, map, nested, record, text } from '#/base/record';
 import { yuan } from './yuan';
 
-/** How much there is of one kind of money. */
+/** The amount of one kind of money. */
 export class Currency extends record({
   kind: text(''),
   num: int(0),
@@ -50,7 +50,7 @@ export class Balance implements Record<CurrencyType, Currency> {
     });
   }
 
-  /** Whether all can be spent that could be before. */
+  /** Whether the amounts that can be spent are the same. */
   isSame(other?: Balance) {
     return currencyTypes.every((type) => this[type].num === other?.[type].num);
   }
@@ -82,7 +82,7 @@ export class ProfitBalanceModel extends record({
   /** Of Alipay. */
   zfbAccount: text(''),
   realName: text(''),
-  /** The user lets WeChat pay him. */
+  /** The user's WeChat account is known: money can be paid to it. */
   isAuthorize: bool(false),
   companyLimit: int(0),
   perCanCashMoney: at('per_cash_num', int(0)),

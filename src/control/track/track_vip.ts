@@ -1,6 +1,6 @@
 import { action, byKind, click, me, visit } from './event';
 
-/** What leads to the sheet on which VIP is bought. */
+/** What opens the sheet that sells VIP. */
 type VipPayFrom = 'OTHER' | 'VISITOR' | 'LIKED_ME' | 'ADVANCED_FILTER' | 'BLOCK_INVITATION';
 
 const boughtFrom = byKind({
@@ -10,9 +10,9 @@ const boughtFrom = byKind({
   BLOCK_INVITATION: action('block_invitation_popup_pay'),
 });
 
-/** By what led there. */
+/** Events by the page that led to the sheet. */
 export const VipPrivilegeAdjustFistStageTrack = {
-  /** Of the sheet that was opened last, until something is bought. */
+  /** What opened the latest sheet. Reset by a purchase. */
   fromPage: 'OTHER' as VipPayFrom,
   trackWeChatClick: byKind({
     VISITOR: click('recent_page_po_wechat'),
@@ -32,7 +32,7 @@ export const VipPrivilegeAdjustFistStageTrack = {
   },
 };
 
-/** By the number of the offer that the server makes him at the moment. */
+/** Events by the server's number for the current offer. */
 export const VipPrivilegeAdjustSecondStageTrack = {
   trackBuySuccessful: byKind({
     3: action('half_price_interception_pay'),

@@ -14,9 +14,9 @@ import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-// What a user can't do before the house knows more of him, and the way there.
+// Prompts for features that need a portrait, a certification or a membership first.
 
-/** What he wanted, and how the statistics count that and why it was refused. */
+/** The refused actions, with their numbers in the statistics. */
 const ACTIONS = {
   sayHello: { oper_type: 1, bloct_type: 2 },
   publishAction: { oper_type: 5, bloct_type: 6 },
@@ -29,16 +29,16 @@ const ACTIONS = {
 
 export interface Interruption {
   action?: keyof typeof ACTIONS;
-  /** Whom it was meant for. */
+  /** The user whom the action was for. */
   toPersonId?: number;
-  /** By which the server refused it. */
+  /** The server's code for the refusal. */
   errorCode?: number;
 }
 
 const NO_PORTRAIT = 900;
 const NOT_CERTIFIED = 901;
 
-/** True for a user with an approved portrait. Others are told what is missing: `text` is what a portrait is good for. */
+/** True if the user has an approved portrait. Otherwise asks for one; `text` says what it is good for. */
 export function interruptActionWithoutPortrait(text: string, about: Interruption = {}): boolean {
   const me = Dadavav.instance.currentLogonUser;
   if (!me?.isAvatarInReview && me?.portraitCheck === 1) return true;
@@ -49,8 +49,8 @@ export function interruptActionWithoutPortrait(text: string, about: Interruption
 }
 
 /**
- * Says why the server has refused something. Where the user is to show who he is first, he is led there, if he still is
- * where he has tried it; `text` tells what that is good for.
+ * Says why the server has refused something. If it wants a portrait or certification first, and the user hasn't gone on to
+ * another page, it asks for that; `text` says what it is good for.
  */
 export function tellRefusal(
   { errorCode, errorMsg }: Pick<ApiResponse, 'errorCode' | 'errorMsg'>,
@@ -59,7 +59,7 @@ export function tellRefusal(
   about: Interruption = {},
 ) {
   const isUnknownToOthers = asksWhoHeIs({ errorCode }) && isHere();
-  // The server may know better what is missing.
+  // With an approved portrait, the server's words say what is missing.
   if (!isUnknownToOthers || interruptActionWithoutPortrait(text, { ...about, errorCode })) toastFailure({ errorMsg });
 }
 
@@ -83,13 +83,13 @@ function trackInterruption({ action, toPersonId }: Interruption) {
   });
 }
 
-/** What the server or the app refuses until the user has done something for it. */
+/** Features with a limit for users who aren't certified or members. */
 type LimitFeatureType = 'thumbUp' | 'sendMsg' | 'sendVoiceMsg' | 'sendImageMsg';
 
-/** On a day. A negative count of people is everybody. */
+/** Limits for one day. A negative count of people means no limit. */
 interface Limits {
   limitMemberCount?: number;
-  /** To each of them. */
+  /** For each of them. */
   limitMsgCount?: number;
 }
 
@@ -100,7 +100,7 @@ export async function showForbidFeatureWithVipDialog(feature: LimitFeatureType, 
   if (hostPlatform() === 'ios') showToastWidget('开通会员功能暂未开放');
   else showVipPay(0);
 }
-/** The number of the privilege. */
+/** The number of its banner. */
 const MORE_LIKES = 3;
 
 export function showForbidFeatureWithRealNameCertificatedDialog(feature: LimitFeatureType, limits: Limits = {}) {

@@ -1,10 +1,10 @@
 import { Controller, registry } from '#/base/controller';
 import { Dadavav } from '#/model/dadavav';
 
-/** The server's number for a face that has been certified. */
+/** The server's number for a certified face. */
 const CERTIFIED = 3;
 
-/** What the server has told of the user's face since he logged in. */
+/** The state of the user's face check, as messages of the server tell it. */
 class RealAuthController extends Controller {
   faceVerifyStatus = -1;
 
@@ -18,6 +18,6 @@ class RealAuthController extends Controller {
   }
 }
 
-/** That of the logged-in user. It ends with his login. */
+/** The one of the logged-in user. It ends at logout. */
 export const realAuth = () =>
   registry.put(new RealAuthController(), String(Dadavav.instance.currentLogonUser?.id ?? 0));

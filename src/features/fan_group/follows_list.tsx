@@ -26,11 +26,11 @@ const FollowsUserListWidget = ({ room }: { room: RoomController }) => (
 
 interface FanGroupProps {
   room: RoomController;
-  /** Tells of the members in words, and whose papers are known. */
+  /** Also shows the members' age, place and height, and a mark for certified names. */
   isDetailed?: boolean;
 }
 
-/** Who follows the host of a room. Others than the host can join them here and leave them. */
+/** The users who follow the host of a room. Everybody but the host can join and leave here. */
 export function FanGroup({ room, isDetailed }: FanGroupProps) {
   const { memberList } = room.follows;
   return (

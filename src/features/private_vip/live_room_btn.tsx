@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { isOfferedVip } from '#/features/room_tools/conditions';
 
-/** Leads men to the membership with the host. */
+/** Opens the sheet that sells the membership with the host. */
 function PrivateVipLiveRoomBtn({ room }: RoomViewProps) {
   useRedraw(room);
   if (!isOfferedVip(room)) return null;
@@ -39,7 +39,7 @@ function PrivateVipLiveRoomBtn({ room }: RoomViewProps) {
 export const privateVipViews = { bottomBar: PrivateVipLiveRoomBtn, barOrder: -2 } satisfies FeatureViews;
 
 const s = sheet({
-  /** A little above the others, without making the bar higher than it is: the page would scroll. */
+  // Sticks out of the bar at the top: a higher bar would make the page scroll.
   button: { top: -5, width: 34, height: 54, marginLeft: 10 },
   capsule: {
     position: 'absolute',

@@ -117,7 +117,7 @@ const PAY_TYPES: readonly [type: AndroidPayType, icon: string, title: string][] 
   ['aliPay', 'images/alipay.png', '支付宝支付'],
 ];
 
-/** Alipay is there for whoever asks for it. */
+/** WeChat, and after a tap Alipay as well. */
 function PayTypes({ offer }: { offer: MembershipOffer }) {
   const [showsAll, showAll] = useState(false);
   return (

@@ -5,10 +5,10 @@ import { Dadavav } from '#/model/dadavav';
 import { UserVipModel } from '#/model/user_base';
 
 const PAGE = 50;
-/** The level of the membership that counts in private rooms. */
+/** The level of memberships that pay for private rooms. */
 const PRIVATE = 2;
 
-/** Who is an exclusive member of whom. A matchmaker who may offer memberships has her members at hand. */
+/** Memberships with matchmakers. If the user is a matchmaker, it also knows the user's own members. */
 export class PrivateVipManager {
   static readonly instance = new PrivateVipManager();
 
@@ -23,20 +23,20 @@ export class PrivateVipManager {
   addUidToList = (uid: number) => change(this, () => this.#members.add(uid));
   removeUidFromList = (uid: number) => change(this, () => this.#members.delete(uid));
 
-  /** Nothing where the server doesn't tell. */
+  /** The membership of `uid` with a matchmaker. Nothing without an answer. */
   async getVipAccountRelationship(matchmaker: number, uid: number, level: number): Promise<UserVipModel | undefined> {
     const answer = await askForAccount(matchmaker, uid, level);
     return answer.read((data) => UserVipModel.fromJson(data));
   }
 
-  /** Those on the mic of a host's private rooms that the user's membership with her pays for. Nothing as above. */
+  /** Minutes on the mic in a host's private rooms that the user's membership pays for. Nothing without an answer. */
   async freeMinutesWith(host: number): Promise<number | undefined> {
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
     const answer = await askForAccount(host, id, PRIVATE);
     if (!answer.isUnknown) return answer.readOr(0, (data) => UserVipModel.fromJson(data).duration);
   }
 
-  /** Tells whether all is known. Where the server doesn't tell, what was known stays. */
+  /** False if not everything could be loaded: then the members known before stay. */
   async loadMatchmakerVipUidList(): Promise<boolean> {
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
     const check = await privateVipAction.doCheckVipMatchmaker(id);
@@ -62,7 +62,7 @@ async function askForAccount(matchmaker: number, uid: number, level: number) {
   return answer;
 }
 
-/** All of them or nothing. */
+/** Loads all pages. Nothing if one of them fails. */
 async function findMembers(): Promise<readonly number[] | undefined> {
   const members: number[] = [];
   for (let page = 1, isFull = true; isFull; page++) {

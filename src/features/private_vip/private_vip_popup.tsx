@@ -19,12 +19,12 @@ import type { UserInfo } from '#/model/user';
 import { MembershipView } from './membership_view';
 
 interface Place {
-  /** Where she is the host. */
+  /** The matchmaker's own room. */
   room: RoomController;
   first: 'fans' | 'vip';
 }
 
-/** A matchmaker's membership. In her room her fan group is beside it. */
+/** Sells the membership with a matchmaker. In the matchmaker's room, the fan group is on a second page. */
 export const showPrivateVip = (matchmaker: UserInfo, place?: Place) =>
   showSheet(<PrivateVipPopup matchmaker={matchmaker} place={place} />, { full: true });
 

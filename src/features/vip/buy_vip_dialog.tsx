@@ -15,7 +15,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showVipPay } from './vip_pay';
 
-/** By the number of the offer that the server makes at the moment. */
+/** By the server's number for the current offer. */
 const OFFERS: Record<number, [title: string, subtitle: string, button?: string]> = {
   2: ['限时升级3个月VIP', '还赠送300钻石哦', '续费VIP会员'],
   3: ['限时半价购', '还有更多专属特权等你解锁'],
@@ -31,7 +31,7 @@ const PRIVILEGES = [
   ['好友上限', '好友上限600人，认识更多人', 'friends_limit'],
 ] as const;
 
-/** Shows what VIP is offered with, and what it is good for. */
+/** Shows the current offer for VIP and its privileges. */
 export async function showBuyVipDialog(stage: number) {
   const offer = OFFERS[stage];
   if (!offer) return;

@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { VipTagWidget } from '#/components/tag/user_tags';
 import { Dadavav } from '#/model/dadavav';
 
-/** What members can do. The first shows the user himself as one. */
+/** Pictures and captions, by name. The first also shows the user's own name as a member's. */
 const PRIVILEGES = {
   name: '昵称尊贵红色，专属名称标识',
   gift: '专属VIP礼物，表达爱意',
@@ -16,7 +16,7 @@ const PRIVILEGES = {
   notice: '消息已读',
 };
 
-/** Begins with the privilege that he has just missed; more than there are begin anew. */
+/** Shows the privileges in turn, beginning at `initIndex`, counted around. */
 export function VipPayBannerWidget({ initIndex }: { initIndex: number }) {
   const all = Object.entries(PRIVILEGES);
   const start = ((initIndex % all.length) + all.length) % all.length;

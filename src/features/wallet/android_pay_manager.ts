@@ -30,11 +30,11 @@ declare module '#/base/events' {
 }
 
 /**
- * Payments with WeChat and Alipay. They end when WeChat has the order, or when the user is back from Alipay, and tell
- * whether there was an order: who refuses one has said why. What follows a payment is in `onPaid`.
+ * Payments with WeChat and Alipay. Each ends when WeChat has the order, or when the user is back from Alipay, and gives
+ * false if the server refused the order, with a toast. What follows a successful payment is in `onPaid`.
  */
 export const AndroidPayManager = {
-  /** Diamonds. Their order stands beside "data", and that for Alipay is "data" itself. */
+  /** Diamonds. WeChat's order is the whole answer, Alipay's is "data". */
   async payment({ type, chargeId, manner, onFinished }: AndroidPayModel) {
     trackPayment();
     const answer = await payAction.doCreate(chargeId, manner);
@@ -68,7 +68,7 @@ export const AndroidPayManager = {
     if (answer.errorCode === 0) AndroidPayManager.noble = nobleId;
     return handOver(type, answer, 'noble');
   },
-  /** What was ordered last, and what the user was before: the page that congratulates him asks. */
+  /** The rank that was ordered last, and 0 as `nobleStatus` if the user didn't hold it yet. For `showDredgeSuccess`. */
   noble: 0,
   nobleStatus: 0,
 
@@ -85,7 +85,7 @@ export const AndroidPayManager = {
     return handOver('weChat', answer, 'diamond');
   },
 
-  // Prices. Where there are none, the user is told why.
+  // Prices. If there are none, a toast says why.
   async getVipPaymentList(plan: VipType): Promise<VipTotalChargeModel | undefined> {
     const products = await priceOf(payAction.getVipPaymentInfo(), (data) => VipPrices.fromJson(data).vipProduct);
     if (!products || plan === 'svip') return products?.svip;
@@ -108,7 +108,7 @@ async function priceOf<T>(coming: Promise<ApiResponse>, read: (data: Json) => T 
   return price;
 }
 
-/** The order of a VIP membership lies one level deeper than others. */
+/** In the answer for a VIP membership, the order lies one level deeper than in others. */
 const inPayResp = ({ errorCode, errorMsg, data }: ApiResponse) =>
   new ApiResponse(errorCode, errorMsg, isMap(data?.pay_resp) ? data.pay_resp : undefined);
 
@@ -127,7 +127,7 @@ function refuse(errorMsg?: string): false {
 const pay = (type: AndroidPayType, order: Json, product: ProductType, bagId = 0) =>
   type === 'weChat' ? payByWechat(order, product, bagId) : payByAlipay(String(order.data ?? ''), product);
 
-/** The user's answer comes to `WexlinkManager`, if he gives one. */
+/** WeChat reports the outcome to `WexlinkManager`. */
 async function payByWechat(order: Json, productType: ProductType, bagId: number) {
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
@@ -143,7 +143,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   });
 }
 
-/** Alipay itself doesn't know yet whether he has paid. */
+/** Codes with which Alipay says that it doesn't know the outcome yet. */
 const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
@@ -156,7 +156,7 @@ async function payByAlipay(order: string, productType: ProductType) {
   end = Date.now() + MOMENT;
 }
 
-/** In milliseconds. Alipay may keep the answer until the next payment, whose answer it would seem to be. */
+/** Milliseconds after which an answer is ignored: Alipay may deliver it only with the next payment. */
 const MOMENT = 5000;
 
 function hearAlipay(resultStatus: string, productType: ProductType) {

@@ -5,8 +5,8 @@ import { AndroidPayManager } from './android_pay_manager';
 import { buyInStore } from './pay_apple_adapter';
 
 /**
- * Ends when the vendor has the order: until then a second tap makes no other one, whichever page sells. Who has paid is
- * told by "morva_pay_callback". `onOrdered` isn't called on iPhones, whose store lies over the page.
+ * Runs until the vendor has the order, so that a second tap doesn't make another one. The payment itself is reported by
+ * "morva_pay_callback". `onOrdered` isn't called on iPhones, where the store lies over the page.
  */
 export const buyDiamonds = new Act((item: ChargeItem, type: AndroidPayType, onOrdered?: () => void) =>
   hostPlatform() === 'ios'

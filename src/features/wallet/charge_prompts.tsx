@@ -13,11 +13,11 @@ interface ChargeViews {
   BillToDiamondWidget: object;
   LiveRoomGetDiamondModal: { preExpectChargeGetDiamond: number };
   LiveRoomFirstPayDialog: object;
-  /** `giftPackId`: what was bought. */
+  /** `giftPackId`: the bag that was bought. */
   LiveRoomFirstPaySuccessDialog: { giftPackId: number };
 }
 
-/** What offers to recharge anywhere in the app, loaded when it is first shown. */
+/** Views that sell diamonds anywhere in the app. They load when they are first shown. */
 export const chargeViews: { [V in keyof ChargeViews]?: () => Promise<ComponentType<ChargeViews[V]>> } = {};
 
 async function load<V extends keyof ChargeViews>(name: V) {
@@ -32,13 +32,13 @@ async function load<V extends keyof ChargeViews>(name: V) {
 let sheet: unknown;
 
 interface Need {
-  /** So many the user is going to need. */
+  /** How many diamonds the user is about to need. */
   preExpectChargeGetDiamond?: number;
-  /** Whether he still is where he has tried to pay. If not, he only hears that he couldn't. */
+  /** Whether the user still is where the payment failed. If not, a toast says that it did. */
   isHere?: () => boolean;
 }
 
-/** Sells diamonds without leaving the page. Several answers may each ask for it: one sheet opens. */
+/** Sells diamonds in a sheet. It opens once, even if several payments fail at the same time. */
 export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}): Promise<void> {
   if (!isHere()) return showToastWidget('钻石余额不足，请充值');
   if (sheet && nav.current === sheet) return;
@@ -55,7 +55,7 @@ const openSheet = shared(
   () => 'sheet',
 );
 
-/** Turns wallet money into diamonds without leaving the page that needs them. */
+/** Exchanges wallet money for diamonds in a dialog. */
 export async function showExchange() {
   void payAdapter.getMyBalance();
   const View = await whileHere(load('BillToDiamondWidget'));
@@ -67,7 +67,7 @@ async function showFirstPayChargeDialog() {
   if (View) void showQuestion(<View />);
 }
 
-/** Sells diamonds to a viewer who lacks them for what he was just prompted to do: his first payment brings a gift bag. */
+/** Sells diamonds after a prompt that the user couldn't pay for. A first payment comes with a gift bag. */
 export function offerRecharge({ isHere }: Required<Pick<Need, 'isHere'>>) {
   if (isHere() && userCharge.isFirstCharge && hostPlatform() !== 'ios') void showFirstPayChargeDialog();
   else void showChargeDialog({ isHere });

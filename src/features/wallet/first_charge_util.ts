@@ -4,12 +4,12 @@ import { ChargeOffer } from '#/model/payment';
 import { buyDiamonds } from './buy_diamonds';
 import { userCharge } from './user_charge';
 
-/** What a first payment buys: the first thing on sale, as long as somebody has never paid. */
+/** The first payment of a user: it buys the first item on sale. */
 export const FirstChargeUtil = {
-  /** Its price in yuan, empty where the server doesn't tell. */
+  /** Its price in yuan, or an empty text without an answer. */
   firstChargeInfo: async (): Promise<string> => (await firstItem())?.price ?? '',
 
-  /** Who has paid is told by "morva_pay_callback". */
+  /** The payment is reported by "morva_pay_callback". */
   async firstChargePay() {
     if (!userCharge.isFirstCharge) return;
     const item = await firstItem();

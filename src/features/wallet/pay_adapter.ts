@@ -11,18 +11,18 @@ import { Balance } from '#/model/wallet';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** There is more or less to spend than before. */
+    /** The balance is another one than before. */
     my_balance_changed: Balance;
   }
 }
 
-/** The balance for views, from the start of the home page to the logout. */
+/** Keeps the balance for views while the user is logged in. */
 export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
   #endOrder = () => {};
 
   override onInit() {
-    // A rank of the nobility brings diamonds, too.
+    // A rank of the nobility comes with diamonds.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, this.#readSoon);
   }
 
@@ -64,7 +64,7 @@ export class BalanceController extends Controller {
   }
 }
 
-/** The gift bag of a first payment brings gifts and a card for the mic, but no diamonds that would tell of it. */
+/** The gift bag of a first payment has gifts and a card for the mic, but no diamonds. */
 function lookIntoBag() {
   announce('refresh_back_pack');
   announce('refresh_link_card');
@@ -76,7 +76,7 @@ export const CREDITED = 1000;
 const LATE = [4000, 12_000, 30_000];
 const LONGEST = 40_000;
 
-/** Looks several times for what the user has just bought, as the server may learn of the payment late. */
+/** Calls `look` several times after a payment, as the vendor may report it to the server late. */
 export function whenCredited(owner: Controller, look: () => unknown) {
   for (const ms of [CREDITED, ...LATE]) owner.after(ms, () => void look());
 }
@@ -93,12 +93,12 @@ interface Doubt {
   isPaid?: boolean;
 }
 
-/** What the user has to spend, as the server told it last, less what he has paid since. */
+/** The user's balance: what the server has told, less what was paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  /** By what was paid for. */
+  /** Payments whose answers were lost, by what they were for. */
   readonly doubts = new Map<string, Doubt>();
-  /** In diamonds, since the login. */
+  /** Diamonds paid since the login. */
   #paid = 0;
   /** An exchange whose answer was lost. `before`: what the wallet held, in units. */
   exchange?: { yuan: number; from: 'coin' | 'gold'; before: number };
@@ -109,7 +109,7 @@ class PayAdapter {
   #asked = 0;
   #answered = 0;
 
-  /** The diamonds with all that is known to have been paid: only a payment without an answer makes it smaller. */
+  /** Diamonds, plus all known payments: it shrinks only by payments whose answers were lost. */
   get funds(): number {
     return (this.balance?.diamond.num ?? 0) + this.#paid;
   }
@@ -148,7 +148,7 @@ class PayAdapter {
     }
   }
 
-  /** Takes off what was just paid, before the server tells the new balance. */
+  /** Subtracts a payment before the server has told the new balance. */
   lower(diamonds: number) {
     this.#paid += diamonds;
     if (this.balance) this.#keep(this.balance.less(diamonds));
@@ -161,7 +161,7 @@ class PayAdapter {
     this.#calm = setTimeout(this.#untilTold, CALM);
   }
 
-  /** The earnings ("coin") or what activities brought ("gold"), with what was paid out of it. */
+  /** The wallet of earnings ("coin") or of activity money ("gold"), with its withdrawals. */
   getPacketInfo = payAction.doPacketBill;
 
   /** At logout. */

@@ -18,18 +18,18 @@ import { payAdapter } from './pay_adapter';
 import { reportPurchase, reportRefusal, reportStoreError } from './report_purchase';
 import { trackPayment } from './track_payment';
 
-/** The server has handed over already what this receipt paid for. */
+/** The server's code for a receipt that was redeemed before. */
 const REDEEMED = 21100;
 const TRIES = 3;
-/** In milliseconds, until a server that has failed is asked again. */
+/** Milliseconds until the server is asked again after a failure. */
 const PAUSE = 5000;
 
-/** What the store keeps with a purchase. */
+/** The store keeps this with a purchase. */
 class Buyer extends record({ userId: at('userId', text('')), orderId: at('orderId', text('')) }) {}
 
 const me = () => String(Dadavav.instance.currentLogonUser?.id ?? '');
 
-/** Orders diamonds and hands the order to the store. What the user does there is told to `PayAppleAdapter`. */
+/** Orders diamonds and hands the order to the store. `PayAppleAdapter` hears the outcome. */
 export async function buyInStore({ id, productId, price }: ChargeItem) {
   const [product] = (await store.isAvailable()) ? await store.products([productId]) : [];
   if (!product) {
@@ -47,14 +47,13 @@ export async function buyInStore({ id, productId, price }: ChargeItem) {
 }
 
 /**
- * Hears of purchases in the store of an iPhone as long as their buyer is logged in. A receipt is kept before the server
- * is asked to redeem it, and both the store and the app come back to it until the server has, at the latest when the user
- * comes back: so what was paid for comes whenever the app dies, and the server sees to it that it comes once.
+ * Handles purchases in the App Store while the user is logged in. Each receipt is stored before it is sent to the server,
+ * and sent again until the server has redeemed it, so that no paid diamonds are lost if the app dies.
  */
 export class PayAppleAdapter extends Controller {
-  /** One after the other: the store may tell of the same purchase again while it is being redeemed. */
+  /** Runs one at a time: the store may report a purchase again while it is being redeemed. */
   readonly #steps = new StepQueue();
-  /** Receipts whose answer was lost. */
+  /** Receipts whose answers were lost. */
   readonly #inDoubt = new Set<string>();
 
   override onInit() {
@@ -75,7 +74,7 @@ export class PayAppleAdapter extends Controller {
   /** Sends the receipts that the server hasn't accepted yet. */
   readonly supplementApplePay = () => this.#next(() => this.#supplement());
 
-  /** False where the server hasn't said what it thinks of them all. */
+  /** False if an answer was lost. */
   async #supplement(): Promise<boolean> {
     let isTold = true;
     for (const receipt of await ApplePayDataBase.query()) {
@@ -93,7 +92,7 @@ export class PayAppleAdapter extends Controller {
     Logger.info(`IAP purchase ${purchase.purchaseId} of ${purchase.productId}: ${purchase.status}`);
     if (purchase.status === 'purchased') await this.#deliver(purchase);
     if (purchase.status !== 'error') return;
-    reportStoreError(purchase); // its order is kept: he may pay after all, once he has seen to his card in the settings
+    reportStoreError(purchase); // keeps the order: the user may still pay, after adding a card in the settings
     showToastWidget('支付错误');
   }
 
@@ -117,7 +116,7 @@ export class PayAppleAdapter extends Controller {
     tellOutcome(answer);
   }
 
-  /** Where an answer was lost, a later one says that it is done: that is the success of the first. */
+  /** After a lost answer, "redeemed before" means success. */
   async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel, isStored = false) {
     for (let tries = 1; ; tries++) {
       const answer = await payAction.doInAppPurchasePaymentNotice(orderId, serverVerificationData);
@@ -133,19 +132,19 @@ export class PayAppleAdapter extends Controller {
 const isSettled = ({ errorCode }: ApiResponse) => errorCode === 0 || errorCode === REDEEMED;
 
 function tellOutcome({ errorCode }: ApiResponse) {
-  if (errorCode !== 0) return void payAdapter.renew(); // told before, or the app has died meanwhile
+  if (errorCode !== 0) return void payAdapter.renew(); // the success was shown before
   announce('morva_pay_callback');
   showToastWidget('充值成功');
 }
 
-/** The store would tell of it again, and might take the order of the next purchase for its own. */
+/** Without this the store would report the purchase again. */
 async function finish({ transitionId = '', orderId = '' }: ApplePayModel) {
   await store.complete(transitionId);
   await ApplePayDataBase.delete(transitionId);
   await ApplePayOrderDataBase.deleteByOrderId(orderId);
 }
 
-/** Nothing for what somebody else has bought. */
+/** Nothing for another user's purchase. */
 async function orderOf(purchase: Purchase): Promise<string | undefined> {
   const { userId, orderId } = buyerOf(purchase);
   if (userId && userId !== me()) return;
@@ -161,6 +160,6 @@ function buyerOf({ userName }: Purchase): Buyer {
   try {
     return Buyer.fromJson(JSON.parse(userName));
   } catch {
-    return new Buyer(); // the store doesn't always give it back
+    return new Buyer(); // the store doesn't always keep it
   }
 }

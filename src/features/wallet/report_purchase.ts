@@ -8,7 +8,7 @@ import { dateText, dateTimeText } from '#/utils/time_util';
 
 const CANCELLED = 2;
 
-/** Tells the server what went wrong with a purchase in the store of an iPhone: somebody may have paid for nothing yet. */
+/** Reports a failed purchase in the App Store: the user may have paid without getting diamonds. */
 export function reportPurchase(what: string) {
   Logger.warning(what);
   const time = `${dateText()} ${dateTimeText().split(' ')[1]}`;
@@ -16,7 +16,7 @@ export function reportPurchase(what: string) {
   void attempt('report of a purchase', () => ReportErrorManager.reportError(about));
 }
 
-/** Tells the server why the store has failed, unless the user has turned back, or the store was out of reach. */
+/** Reports an error of the store, unless the user cancelled or the store was out of reach. */
 export function reportStoreError({ productId, purchaseId, error }: Purchase) {
   const { code, domain, userInfo } = error ?? {};
   const what =
@@ -27,7 +27,7 @@ export function reportStoreError({ productId, purchaseId, error }: Purchase) {
   else Logger.info(what);
 }
 
-/** Tells the server of a receipt that it doesn't take. `isStored`: it was sent before. */
+/** Reports a receipt that the server has refused. `isStored`: it was sent before. */
 export function reportRefusal(
   { isUnknown, errorCode }: ApiResponse,
   orderId: string,

@@ -14,14 +14,14 @@ class FirstChargeState extends record({
 const IN_ROOMS = 0;
 const AMONG_PEOPLE = 1;
 
-/** Whether the user has never paid, and what he is offered for doing it. */
+/** Whether the user has never paid, and the offers for a first payment. */
 class UserCharge extends Controller {
   isFirstCharge = false;
-  /** The offer comes by itself, but not again and again. */
+  /** The offer comes up by itself only once. */
   mayAutoShowOffer = true;
   chargeModels: readonly FirstChargeModel[] = [];
   #request?: Promise<void>;
-  /** Outlives the logout: the server asks whether somebody has paid on this phone. */
+  /** Not reset at logout: the server counts payments by phone. */
   #firstChargeDone = false;
 
   get liveRoomChargeModel() {
@@ -31,7 +31,7 @@ class UserCharge extends Controller {
     return this.chargeModels.find(({ sceneType }) => sceneType === AMONG_PEOPLE);
   }
 
-  /** Asks the server, once a login unless it fails. */
+  /** Asks the server once a login, and again after a failure. */
   async judgeUserFirstCharge(): Promise<void> {
     const user = Dadavav.instance.currentLogonUser;
     if (this.#firstChargeDone || !user?.session) return;
@@ -39,7 +39,7 @@ class UserCharge extends Controller {
     await this.#request;
   }
 
-  /** Whoever isn't offered a first payment counts as paying, also where the server doesn't tell. */
+  /** True for users without an offer for a first payment, and without an answer. */
   async getIsPaid(): Promise<boolean> {
     await this.judgeUserFirstCharge();
     return !this.isFirstCharge;
@@ -58,7 +58,7 @@ class UserCharge extends Controller {
     this.update();
   }
 
-  /** The server says that he has paid. */
+  /** The server has reported the first payment. */
   firstChargeSucceed() {
     this.#firstChargeDone = true;
     this.isFirstCharge = false;

@@ -7,12 +7,12 @@ import { VipTotalChargeModel } from '#/model/vip';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The server has told what the SVIP membership is offered with. */
+    /** The offer for the SVIP membership has been loaded. */
     'vip_offer.told': undefined;
   }
 }
 
-/** Finds out what the SVIP membership is offered with. False without an answer: what is known holds. */
+/** Loads the offer for the SVIP membership. False without an answer. */
 export async function loadVipOffer(): Promise<boolean> {
   const answer = await payAction.getVipPaymentInfo();
   const offer = answer.read(({ vip_product: plans }) =>
@@ -28,7 +28,7 @@ export async function loadVipOffer(): Promise<boolean> {
 const SECOND = 1000;
 const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
 
-/** What the offer says of itself, to the second. Asks for the next one when it is over. */
+/** The tag of the offer: a text or a countdown, after which the next offer is loaded. */
 export class VipOfferTag extends Controller {
   #stop = () => {};
 
@@ -49,7 +49,7 @@ export class VipOfferTag extends Controller {
     return `倒计时 ${Math.floor(seconds / 3600)}:${twoDigits((seconds / 60) % 60)}:${twoDigits(seconds % 60)}`;
   }
 
-  /** In milliseconds; 0 for an offer that has none. */
+  /** The end of the countdown in milliseconds, 0 for none. */
   get #end(): number {
     const { tagType, tagValue } = Dadavav.instance;
     return tagType === 'count_down' ? Number(tagValue) * SECOND || 0 : 0;

@@ -2,7 +2,7 @@ import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { CommonHeaderWidget } from '#/components/common_header';
 
-/** The bar of the pages that ask for an identity card. */
+/** The title bar of the pages that ask for an identity card. */
 export function AttestHead() {
   const route = useRoute();
   const leave = () => {

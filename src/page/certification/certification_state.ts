@@ -13,7 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { openIdCardForm } from './open_id_card_form';
 import { startFaceCheck } from './start_face_check';
 
-/** An answer with this code has the state of the identity card all the same. */
+/** A refusal that has the state of the identity card in its data. */
 const REFUSED_WITH_STATE = 3603;
 /** The server's numbers for the state of a face. */
 enum Reality {

@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import { startFaceCheck } from './start_face_check';
 
-/** Invites the user to show that he is real. */
+/** Invites the user to a face check. */
 export default function FaceVerifyPage() {
   const route = useRoute();
   const begin = () => {

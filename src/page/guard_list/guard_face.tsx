@@ -15,11 +15,11 @@ interface GuardFaceProps {
   guard: GiftRankUser;
   /** In design units. */
   size: number;
-  /** Nobody gets to see who hides. */
+  /** A tap opens the guard's page, unless the guard is hidden. */
   canOpen: boolean;
 }
 
-/** A guard's portrait, between wings if he is an angel. */
+/** A guard's portrait, with wings for an angel guard. */
 export function GuardFace({ guard, size, canOpen }: GuardFaceProps) {
   const { uid = 0, nick, portrait, isSecret, isAngelGuard } = guard;
   const opens = canOpen && isSecret !== 1;
@@ -42,7 +42,7 @@ export function GuardFace({ guard, size, canOpen }: GuardFaceProps) {
   );
 }
 
-/** By which whoever hides finds himself. */
+/** Marks the user's own entry while it is hidden. */
 export const SelfTag = () => (
   <Gradient colors={gradients.gold} style={s.self}>
     <Txt size={10} weight={600} color={colors.bronze}>

@@ -21,7 +21,7 @@ import { GuardFace, isOwn, SelfTag } from './guard_face';
 import { Guards } from './guards';
 import { Podium } from './podium';
 
-/** Who guards somebody. Only from his own list can their pages be opened. */
+/** The guards of a user. Only that user can open the guards' pages from here. */
 export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
   const guards = useModel(() => new Guards(userInfo.id));
   const isOwnList = isMe(userInfo.id);
@@ -96,7 +96,7 @@ function GuardRow({ guard, canOpen }: { guard: GiftRankUser; canOpen: boolean })
 
 const HIDERS = [NobleManager.NobleEarl, NobleManager.NobleMarquis, NobleManager.NobleDuke, NobleManager.NobleKing];
 
-/** Members and high nobles can guard without being seen. */
+/** VIP members and high ranks of the nobility can hide their names in such lists. */
 function hide() {
   const { vipInfo, nobleInfo } = Dadavav.instance.currentLogonUser ?? {};
   if (vipInfo?.vip?.status === 1 || HIDERS.includes(nobleInfo?.noble ?? 0)) void nav.push('/personal/hiden_set');

@@ -6,7 +6,7 @@ interface GuardPage extends Page<GiftRankUser, never> {
   first: readonly GiftRankUser[];
 }
 
-/** Who has given somebody the most. The first of them stand apart from the others. */
+/** The guards of a user. The server tells which of them stand on the podium. */
 export class Guards extends PagedRows<GiftRankUser, never, GuardPage> {
   podium: readonly GiftRankUser[] = [];
 

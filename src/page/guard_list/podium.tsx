@@ -16,7 +16,7 @@ const PLACES = [
   { metal: 'third', left: 241, top: 98, width: 89, ring: 64, rim: 4, gap: 6, name: 7 },
 ] as const;
 
-/** The first three, the best in the middle. */
+/** The first three guards, the best in the middle. */
 export function Podium({ guards, canOpen }: { guards: Guards; canOpen: boolean }) {
   useRedraw(guards);
   return (

@@ -21,7 +21,7 @@ import { basicFacts } from '#/utils/user_texts';
 import { VipPages } from './vip_pages';
 import { VipTitle } from './vip_title';
 
-/** What the matchmaker has sold this month. */
+/** The memberships sold this month, and the reward for them. */
 class Orders extends Controller {
   told?: UserVipOrderNumModal;
 
@@ -34,7 +34,7 @@ class Orders extends Controller {
   }
 }
 
-/** A matchmaker's exclusive members, and what she gets for them. */
+/** A matchmaker's members, and the reward for this month's sales. */
 export default function MatchmakerExclusiveVip() {
   const members = useModel(() => new VipPages(privateVipAction.doGetMatchmakerVipList, MatchmakerUserVipModel));
   useEffect(() => trackExclusiveMembersShow(), []);

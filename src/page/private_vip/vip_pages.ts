@@ -6,7 +6,7 @@ import { readEach } from '#/utils/read_each';
 
 const PAGE = 20;
 
-/** Who is tied to whom by exclusive memberships: pages from 1 on, the last one short. */
+/** A list of members or matchmakers. Pages count from 1, and the last one isn't full. */
 export class VipPages<T extends UserBase> extends PagedRows<T> {
   constructor(
     readonly ask: (page: number) => Promise<ApiResponse>,

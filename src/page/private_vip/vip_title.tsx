@@ -28,7 +28,7 @@ export const VipTitle = ({ title, link, onLink }: VipTitleProps) => (
 );
 
 const s = sheet({
-  // Wider than the header's place for it, and so drawn to the left.
+  // Wider than the header's room for an action: it extends to the left.
   link: {
     width: 96,
     height: 44,

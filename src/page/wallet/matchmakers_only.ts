@@ -4,7 +4,7 @@ import { nav, whileHere } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 
-/** Says why somebody can't withdraw, and may offer to apply. */
+/** Says that only matchmakers can withdraw. `canApply`: offers to become one. */
 export async function tellMatchmakersOnly({ canApply }: { canApply: boolean }) {
   const question = { title: '成为红娘/月老后可申请提现', confirmText: canApply ? '立即申请' : '确定' };
   const isConfirmed = await showConfirmDialog(question);

@@ -4,11 +4,11 @@ import type { UserInfo } from '#/model/user';
 
 const CERTIFIED = 4;
 
-/** The user as the server knows him now; `source` names who asks. Nothing where it doesn't tell. */
+/** The user's current record from the server. `source`: the name of the page that asks. Nothing without an answer. */
 export async function meNow(source: string): Promise<UserInfo | undefined> {
   const { session } = Dadavav.instance.currentLogonUser ?? {};
   return session ? userAction.doGetCurrentUserInfo(session, source) : undefined;
 }
 
-/** His papers were seen. */
+/** The user's real name is certified. */
 export const isCertified = ({ authStage }: UserInfo) => authStage === CERTIFIED;

@@ -13,7 +13,7 @@ const BENEFITS = [
   ['one', '问题解答', '平台遇到任何问题，督导帮你及时解答'],
 ] as const;
 
-/** Whoever earns is to know a supervisor before he withdraws. */
+/** Asks matchmakers to add their supervisor before they withdraw. */
 export const showOfficialNotice = () => showDialog(<CashDrawDialogPage />);
 
 const CashDrawDialogPage = () => (

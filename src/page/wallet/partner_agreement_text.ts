@@ -1,6 +1,6 @@
 import { settings } from '#/config/settings';
 
-/** The agreement, as the firm that pays out has it. Its particulars are settings. */
+/** The text of the agreement. The firm's name and addresses are settings. */
 export function paragraphs(): string[] {
   const { name, address, service, mail } = settings.partner;
   return [

@@ -14,11 +14,11 @@ import { followLink } from '#/features/links/follow';
 import { PromoteRewardModel } from '#/model/reward';
 import { readEach } from '#/utils/read_each';
 
-/** What becomes of a reward's button. */
+/** The server's numbers for the state of a reward. */
 const CLAIMABLE = 0;
 const CLAIMED = 1;
 
-/** Shows a promoter what he can earn. */
+/** Shows the rewards for recommending the app. */
 export const showPromoteSystemPopup = () => showDialog(<PromoteSystemPopup />);
 
 function PromoteSystemPopup() {

@@ -15,7 +15,7 @@ const TITLES: Record<ChangeType, string> = { coin: '收益红包提现规则', g
 
 const ask = new Act(activityAction.doGetWithdrawRule);
 
-/** Under which conditions a wallet pays out. */
+/** Shows the withdrawal rules of a wallet. */
 export async function showWithdrawalRules(of: ChangeType) {
   const answer = await whileHere(ShowProgressHud.during(ask.run(of)));
   if (!answer) return;

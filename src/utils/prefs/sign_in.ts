@@ -2,11 +2,11 @@ import { isMap } from '#/base/record';
 import { dateText } from '#/utils/time_util';
 import { json, marked } from './pref';
 
-// What seven days of signing in bring.
+// The reward for seven days of signing in.
 
-/** Whether he has claimed it, as far as this phone knows. */
+/** Whether it was claimed on this phone. */
 export const [isSignInRewardTaken, saveSignInGetReward] = marked('{user}_signInGetReward');
 
 const [, setPutOff] = json('{user}_signIn', {}, isMap);
-/** He wants it later. */
+/** The user has put it off. */
 export const saveSignData = () => setPutOff({ [dateText()]: true });

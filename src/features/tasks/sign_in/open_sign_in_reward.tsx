@@ -7,7 +7,7 @@ import { SignInSuccessVipPage } from './sign_in_seven';
 
 const [CLAIMABLE, CLAIMED] = [1, 2];
 
-/** Offers what seven days of signing in have brought, or says why there is nothing. A link in the house's messages leads here. */
+/** Offers the reward for seven days of signing in, or says why there is none. Links in system messages open it. */
 export async function openSignInReward() {
   if (isSignInRewardTaken()) return showToastWidget('您已领取该奖励');
   const data = await whileHere(ShowProgressHud.during(TaskAction.getSignInTaskData()));

@@ -21,7 +21,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 type Claim = [data: SignInTaskDataModel, isAutoRenew: boolean, onDone: () => void];
 
-/** `onDone`: the reward was given, or its renewal ordered. */
+/** `onDone` is called when the reward was given, or the renewal ordered. */
 export const claimReward = new Act<Claim>(async ({ vipReward }, isAutoRenew, onDone) => {
   if (isAutoRenew && vipReward?.autoRenewStatus !== 1) {
     const { chargeId } = vipReward?.prepayParams ?? {};
@@ -35,7 +35,7 @@ export const claimReward = new Act<Claim>(async ({ vipReward }, isAutoRenew, onD
   onDone();
 });
 
-/** The reward for seven days in a row: some days of membership, and more of them with automatic renewal. */
+/** The reward for seven days in a row: three days of membership, or seven with automatic renewal. */
 export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
   const route = useRoute();
   const [isAutoRenew, setAutoRenew] = useState(true);

@@ -14,7 +14,7 @@ interface ItemsProps {
   look: ShopLook;
 }
 
-/** The diamonds that can be bought, or why there are none. */
+/** The items on sale. */
 export function ChargeItems({ state, look }: ItemsProps) {
   if (state.phase === 'failed')
     return <NotLoaded what="充值项" retry={() => state.load()} look={look} style={s.nothing} />;
@@ -41,7 +41,7 @@ interface ItemProps {
 
 function Item({ item: { num, price, title, type }, look, isChosen, onPress }: ItemProps) {
   const isFirst = type === FIRST;
-  const mark = title || (isFirst && '首充有礼'); // iPhones aren't always told a title
+  const mark = title || (isFirst && '首充有礼'); // on iPhones it may have no title
   return (
     <Tap
       role="radio"
@@ -79,7 +79,7 @@ const s = sheet({
   item: {
     width: 109.6,
     height: 78,
-    paddingTop: 8, // clear of the tag, also where there is none
+    paddingTop: 8, // room for the tag
     borderRadius: 12,
     borderWidth: 1,
     alignItems: 'center',

@@ -3,7 +3,7 @@ import { JhButton } from '#/components/jh_button';
 import { buyDiamonds } from '../buy_diamonds';
 import type { RechargeState } from './recharge_state';
 
-/** Buys what is chosen. */
+/** Buys the chosen item. */
 export const ConfirmRecharge = ({ state }: { state: RechargeState }) => (
   <JhButton
     guard

@@ -17,7 +17,7 @@ const trackClick = click('first_charge_click', (room_type: string, money: string
   return { room_type, money, position: 'live' };
 });
 
-/** Offers a first payment to somebody who looks at gifts, once in a room. Where there is a lottery, that does it. */
+/** Offers a first payment to users who open the gifts, once a login, unless there is a lottery. */
 export function offerFirstCharge(roomType = '') {
   const { isFirstCharge, mayAutoShowOffer, liveRoomChargeModel: offer } = userCharge;
   if (!isFirstCharge || !mayAutoShowOffer || hostPlatform() === 'ios') return;

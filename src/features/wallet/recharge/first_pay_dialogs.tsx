@@ -37,7 +37,7 @@ class GiftBag extends Controller {
     void this.change();
   }
 
-  /** One without gifts changes nothing: nobody pays for what he doesn't see. */
+  /** Keeps the bag that is shown if the new one has no gifts. */
   async change() {
     const answer = await this.load.run(this.isOther);
     const bag = answer?.read((data) => FirstPayGiftModel.fromJson(data));
@@ -61,7 +61,7 @@ const track = {
   put: about('put'),
 };
 
-/** Offers a gift bag to somebody who has never paid. */
+/** Offers a gift bag for a first payment. */
 export function LiveRoomFirstPayDialog() {
   const route = useRoute();
   const state = useModel(() => {
@@ -110,7 +110,7 @@ export function LiveRoomFirstPayDialog() {
   );
 }
 
-/** What somebody has bought lies in his backpack. */
+/** Shows the gift bag that was bought. Its gifts are in the backpack. */
 export function LiveRoomFirstPaySuccessDialog({ giftPackId }: { giftPackId: number }) {
   const route = useRoute();
   const { bag, bagId } = useModel(() => new GiftBag(giftPackId, 0));
@@ -156,7 +156,7 @@ const Gifts = ({ bag }: { bag: FirstPayGiftModel }) => (
   </View>
 );
 
-/** One without a price lasts for some days. */
+/** Gifts without a price show how many days they last. */
 function Gift({ item: { title, image, price, num, expire } }: { item: Items }): ReactNode {
   return (
     <View style={s.gift}>

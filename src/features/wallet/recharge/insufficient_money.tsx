@@ -9,8 +9,8 @@ import { IconCard, PURSE } from '#/components/dialog/icon_card';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /**
- * The user's diamonds don't last for a minute. `recharge` follows once the card has closed. Where he has gone on by now, he
- * only hears of it.
+ * Says that the diamonds don't last for a minute, and offers to `recharge`. A toast says it if the user has opened something
+ * else meanwhile.
  */
 export function showInsufficientMoney(balance: number, recharge: () => void, isHere = here()) {
   if (!isHere()) return showToastWidget('账户余额不满1分钟，请充值');

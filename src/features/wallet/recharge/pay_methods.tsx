@@ -14,7 +14,7 @@ interface PaymentChoice {
   payWith: (type: AndroidPayType) => void;
 }
 
-/** WeChat, and Alipay at once or for whoever asks for it. */
+/** WeChat and Alipay. By the server's configuration, Alipay shows only after a tap. */
 export function PayMethods({ state, look }: { state: PaymentChoice; look: ShopLook }) {
   const isOffered = DorvZTConfigManager.instance.isShowSupportPayText;
   const [showsAlipay, showAlipay] = useState(isOffered);

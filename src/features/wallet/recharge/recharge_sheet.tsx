@@ -20,7 +20,7 @@ import { RechargeState } from './recharge_state';
 import { shopLooks } from './shop_look';
 import { useBalance } from './use_balance';
 
-/** Sells diamonds over any page. */
+/** Sells diamonds in a sheet over any page. */
 export function LiveRoomGetDiamondModal({ preExpectChargeGetDiamond = 0 }) {
   const route = useRoute();
   const state = useModel(
@@ -68,7 +68,7 @@ function Title() {
   );
 }
 
-/** Beside them one still closes the sheet. */
+/** A tap beside the banners closes the sheet. */
 const Banners = ({ state, onClose }: { state: RechargeState; onClose: () => void }) => (
   <Tap aria-label="关闭" onPress={onClose} style={s.strip}>
     <Carousel loop dots everyMs={4000} style={s.banner}>

@@ -1,7 +1,7 @@
 import { colors } from '#/base/theme';
 import { night } from '#/components/panel_look';
 
-/** What is sold looks the same on the dark sheet and on the light page, but for its colours. */
+/** The colours of items on sale, by where they stand. */
 export const shopLooks = {
   night: {
     ink: night.ink,
@@ -34,6 +34,6 @@ export const shopLooks = {
 
 export type ShopLook = (typeof shopLooks)[keyof typeof shopLooks];
 
-/** A tile, and one that is chosen. */
+/** The colours of a tile. */
 export const tileColours = ({ tile, line, chosen, chosenLine }: ShopLook, isChosen: boolean) =>
   isChosen ? { backgroundColor: chosen, borderColor: chosenLine } : { backgroundColor: tile, borderColor: line };

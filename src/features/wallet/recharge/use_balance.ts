@@ -5,5 +5,5 @@ import { BalanceController } from '../pay_adapter';
 
 const unknown = new Obs<Partial<Balance>>({});
 
-/** What the user has, wherever it is shown. Nothing before the server has told it. */
+/** The user's balance, without values until the server has told it. */
 export const useBalance = () => useObs(useController(BalanceController)?.balance ?? unknown);

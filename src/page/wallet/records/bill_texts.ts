@@ -3,7 +3,7 @@ import { yuan } from '#/model/yuan';
 
 type Named = Record<number, (who: string) => string>;
 
-/** What money came for, by the server's number for it. */
+/** The titles of income, by the server's numbers. */
 const INCOMES: Named = {
   1034: (who) => `收到 ${who} 的礼物`,
   1035: (who) => `嘉宾 ${who} 上麦`,
@@ -22,7 +22,7 @@ const INCOMES: Named = {
   1054: () => '私聊收礼',
 };
 
-/** For what money went, by the server's number for it. */
+/** The titles of expenses, by the server's numbers. */
 const EXPENSES: Named = {
   1034: () => '直播间赠送礼物',
   1035: (who) => `在 ${who} 房间上麦`,

@@ -5,7 +5,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { RecordList } from './record_list';
 import { WithdrawalRows } from './record_rows';
 
-/** What one wallet has paid out. */
+/** The withdrawals of one wallet. */
 export default function CashDrawHistoryPage({ showType }: { showType: 'profit' | 'activity' }) {
   const from = showType === 'profit' ? 'coin' : 'gold';
   return (

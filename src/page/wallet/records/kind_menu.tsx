@@ -16,7 +16,7 @@ interface MenuProps {
 
 const HEIGHT = 74;
 
-/** Comes down from below the title: bills or expenses. */
+/** A menu that drops down below the title: income or expenses. */
 export function KindMenu({ isOpen, kind, onChoose, onClose }: MenuProps) {
   const [open] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -15,12 +15,12 @@ import { type RecordKind, TITLES } from './kinds';
 import { RecordList } from './record_list';
 import { BillRows, WithdrawalRows } from './record_rows';
 
-/** Records go back to here. */
+/** The first month with records. */
 const FIRST = new Date(2019, 6, 1);
 
-/** What came and went: bills and expenses by month, and what either wallet has paid out. */
+/** Income or expenses by month, or the withdrawals of a wallet. */
 export default function RecordConsumption({ showType }: { showType: RecordKind }) {
-  /** `count` grows with each choice: also what is shown already comes anew. */
+  /** `count` grows with each choice, so that choosing the same again reloads it. */
   const [{ kind, month, count }, setChoice] = useState(() => ({ kind: showType, month: thisMonth(), count: 0 }));
   const [isMenuOpen, openMenu] = useState(false);
   const title = TITLES[kind];

@@ -5,7 +5,7 @@ import { yuan } from '#/model/yuan';
 import { readEach } from '#/utils/read_each';
 import { expenseAmount, expenseTitle, incomeAmount, incomeTitle } from './bill_texts';
 
-/** Money that came or went, as it is shown. */
+/** A row: money that came or went. */
 export interface MoneyRecord {
   id: string;
   title: string;
@@ -15,9 +15,9 @@ export interface MoneyRecord {
 
 const [INCOMES, EXPENSES] = [0, 1];
 
-/** What came in within a month, or the diamonds that were spent. `month`: "2026-01". */
+/** The income of a month, or the diamonds spent in it. `month`: "2026-01". */
 export class BillRows extends PagedRows<MoneyRecord> {
-  /** A page of ten leaves a long screen half empty. */
+  /** A page has ten rows, which don't fill a long screen. */
   protected override readonly fill = 20;
 
   constructor(
@@ -33,7 +33,7 @@ export class BillRows extends PagedRows<MoneyRecord> {
     const [title, amount] = areExpenses ? [expenseTitle, expenseAmount] : [incomeTitle, incomeAmount];
     const page = answer.read(({ profits }) => {
       const items = readEach(profits, Profit).map((bill, i) => ({
-        id: bill.billId ? JSON.stringify(bill) : `${start + i}`, // one payment may go to several people
+        id: `${start + i}`,
         title: title(bill),
         time: bill.transTime ?? '',
         amount: amount(bill),
@@ -46,7 +46,7 @@ export class BillRows extends PagedRows<MoneyRecord> {
 
 const PAGE = 15;
 
-/** What a wallet has paid out. */
+/** The withdrawals of a wallet. */
 export class WithdrawalRows extends PagedRows<MoneyRecord> {
   constructor(readonly from: ChangeType) {
     super();
@@ -57,7 +57,7 @@ export class WithdrawalRows extends PagedRows<MoneyRecord> {
     const title = this.from === 'coin' ? '提现到支付宝' : '提现到微信';
     if (answer.errorCode !== 0) return answer;
     const items = readEach(answer.data, CashDrawHistoryModel).map(({ createTime, num = 0 }, i) => ({
-      id: `${page * PAGE + i}`, // several may bear the same time
+      id: `${page * PAGE + i}`,
       title,
       time: createTime,
       amount: `-${yuan(num, 0)} 元`,

@@ -3,7 +3,7 @@ import type { UserInfo } from '#/model/user';
 import { profitRealNameAuth } from '#/utils/prefs/wallet';
 import type { Condition } from './red_bag_state';
 
-/** That the server knows who the user is. `withFace`: his face, too, which the certification centre looks at. */
+/** The user's name is certified. `withFace`: the face, too, for which there is the certification centre. */
 export const certification = (me: UserInfo | undefined, isMet: boolean, withFace = false): Condition => ({
   title: withFace ? '真人实名认证' : '实名认证',
   icon: 'images/profit_wallet_auth.png',

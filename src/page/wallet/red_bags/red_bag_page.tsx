@@ -22,7 +22,7 @@ const LOOKS = {
   gold: { title: '活动红包', button: '提现到微信零钱', kind: 'weChat' },
 } as const;
 
-/** A wallet that pays out: how much there is, what must be fulfilled before, and which amount, the children. */
+/** The page of a wallet that pays out. `children`: the choice of the amount. */
 export function RedBagPage({ state, children }: { state: RedBagState; children: ReactNode }) {
   useRedraw(state);
   const keyboard = useKeyboardHeight();

@@ -13,14 +13,14 @@ import { isWomanWithoutRole } from '../who';
 
 interface TopCardProps {
   from: ChangeType;
-  /** Nothing until it is known. */
+  /** Nothing until it has loaded. */
   balance?: ProfitBalanceModel;
 }
 
 const PICTURES = { coin: 'images/profit_detail_top.png', gold: 'images/activity_wallet_top.png' };
 const RECORDS = { coin: 'cashWithdrawalProfit', gold: 'cashWithdrawalActivity' } as const;
 
-/** How much a wallet holds, has paid out and is paying out. */
+/** The balance of a wallet, and its withdrawals. */
 export function WalletTopCard({ from, balance }: TopCardProps) {
   const [isWoman] = useState(isWomanWithoutRole);
   const isLimited = isWoman && from === 'coin';
