@@ -25,7 +25,6 @@ test.concurrent.for(SYSTEMS)(
       for (const uid of room.seats.values()) world.presents.give(giver, [uid], gift, 9999, true);
       const address = new URLSearchParams({ room_id: room.id, room_type: kind, live_id: room.liveId });
       await phone.openLink(`quelvar://com.tesmar.morva/enter_room?${address}`);
-      await phone.tap('继续');
       await phone.see('聊天内容');
       expect(await phone.readFor(6000), kind).toEqual([]);
     }

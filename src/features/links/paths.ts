@@ -1,6 +1,5 @@
 import { emiter } from '#/base/events';
 import { nav, toPage } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { openOwnRoom } from '#/features/room/opening/open_own_room';
 import { attempt } from '#/utils/attempt';
@@ -56,17 +55,15 @@ const paths: Record<string, Open> = {
   '/blind_date_bar/create': (link) =>
     nav.push('/blind_date_bar/create', { source_page: 'edit', group_id: link.number('group_id') }),
 
+  '/live_one_call_page': rooms.showCall,
+  '/room/embed_page': rooms.openPageOverRoom,
+  '/hot_push_card': rooms.openHotPushCards,
+
   '/web_page': pages.openWebPage,
   '/web_page/native': pages.openNativeWebPage,
   '/launch_wechat_mini_program': pages.openMiniProgram,
   '/wechat_share_mini_program': pages.shareMiniProgram,
 };
-
-/** The page for opening a room starts the camera, so the user is asked first. */
-async function openCamera() {
-  if (await showConfirmDialog({ title: '有链接想带你离开这里去开播，是否继续？', confirmText: '继续' }))
-    await openOwnRoom();
-}
 
 /** These open after those above if several links come at once. */
 const laterPaths: Record<string, Open> = {
@@ -75,15 +72,12 @@ const laterPaths: Record<string, Open> = {
     await rooms.openChat(link);
     await rooms.showCall();
   },
-  '/live_one_call_page': () => rooms.showCall(),
   '/match_im_screen': rooms.openMatchChat,
   '/enter_room': rooms.enterRoom,
   '/live_room/random': rooms.introduceRoom,
   '/live_room/random/all': rooms.introduceAnyRoom,
   '/live_room/random/enter': rooms.enterRandomRoom,
-  '/room/embed_page': rooms.openPageOverRoom,
-  '/hot_push_card': rooms.openHotPushCards,
-  '/open_room': openCamera,
+  '/open_room': openOwnRoom,
   '/dynamics/detail': pages.openMoment,
   '/personal/edit': pages.editProfile,
   '/task_center': pages.openTaskCenter,

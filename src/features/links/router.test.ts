@@ -8,7 +8,6 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
-import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -66,6 +65,7 @@ const STAYS = ['/index', undefined, undefined];
 test.each<[string, unknown[]]>([
   [`${APP}/wallet`, ['/personal/wallet', undefined, undefined]],
   [encodeURIComponent(`${APP}/wallet?a=%20`), ['/personal/wallet', undefined, undefined]],
+  [`${APP}/open_room`, ['/open_room', undefined, undefined]],
   [`${APP}/social_like_me`, ['/social_like_me', undefined, undefined]],
   [`${APP}/friends_apply?selectTabIndex=x`, ['/friends_page', undefined, undefined]],
   [
@@ -259,11 +259,4 @@ test.each([
   expect(await follow(`${APP}/invite_live?uid=8&push_type=1`, { roomInfo })).toEqual(['/index', undefined, told]);
   const isSent = told.startsWith('已');
   expect([send.mock.calls.length, vi.mocked(maidianApi.upload).mock.calls.length]).toEqual(isSent ? [1, 1] : [0, 0]);
-});
-
-test('a link opens no camera before the user has said yes', async () => {
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  expect(await follow(`${APP}/open_room`)).toEqual(STAYS);
-  expect(await follow(`${APP}/open_room`)).toEqual(['/open_room', undefined, undefined]);
-  expect(ask).toHaveBeenCalledTimes(2);
 });
