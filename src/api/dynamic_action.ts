@@ -148,7 +148,7 @@ export const dynamicAction = {
       sid: session,
     }),
 
-  /** The first page begins with comment 0, the next with the "offset" of its answer. */
+  /** `comment_id`: the last comment of the page before, 0 for the first page. */
   doGetCommentList: (from: { feed_id: Id; comment_id: number }) =>
     get('/api/user/feed/comment_list', { ...from, sid: session }),
   doPublishComment: (comment: NewComment) =>

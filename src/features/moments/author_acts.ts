@@ -16,26 +16,25 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Whose moments the user wants to see no more: all their ids. */
+    /** The ids of all authors whose moments the user has hidden. */
     dynamic_block_user: readonly string[];
   }
 }
 
 // What a reader can do about the author of a moment.
 
-/** `from` is the page with the button. Whoever is refused was told why. */
+/** `from` is the page with the button. */
 export const authorFollows = new Act(
   async (moment: DynamicInfo, from: string) => {
     if (!(await friendAction.doPostFollowWithUserId(moment.user?.id))) return;
     moment.followedUser = true;
     showToastWidget('关注成功');
-    await dynamicAction.doSetIntergralSumFollow(moment.id);
-    trackDynamicV2Xiangqingguanzhu(from);
+    void dynamicAction.doSetIntergralSumFollow(moment.id).then(() => trackDynamicV2Xiangqingguanzhu(from));
   },
   { to: ({ user }) => user?.id },
 );
 
-/** On this phone only: the server doesn't learn of it. */
+/** Only on this phone: the server doesn't know of it. */
 export function hideAuthor({ user }: DynamicInfo) {
   const hidden = [...new Set([...getBlockedDynamicUserIds(), String(user?.id)])];
   setBlockedDynamicUserIdList(hidden);

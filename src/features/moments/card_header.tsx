@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -13,7 +12,6 @@ import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { DynamicInfo } from '#/model/moment';
 import { UserInfo } from '#/model/user';
 import { getCommentTimeShow, RelativeDateFormat } from '#/utils/time_util';
-import { authorFollows } from './author_acts';
 import { showAuthorSheet } from './author_sheet';
 import { AttestBadge, IntroduceTag, isOwn, MakeFriendTag, RelationTag } from './author_tags';
 import { FollowPill } from './follow_pill';
@@ -51,7 +49,7 @@ export function DynamicCardHeader(props: CardHeaderProps) {
         </View>
       </View>
       {introduces ? (
-        <IntroducedFollow moment={moment} />
+        <FollowPill moment={moment} from="attention_page" />
       ) : (
         <Note tell={() => RelativeDateFormat.format(moment.createAt)} />
       )}
@@ -127,11 +125,6 @@ function Avatar({ moment, fromPage = '', headerShowType = 'normal', ...ways }: A
       {...ways}
     />
   );
-}
-
-function IntroducedFollow({ moment }: { moment: DynamicInfo }) {
-  useRedraw(authorFollows);
-  return <FollowPill moment={moment} isDone={moment.isAuthorFollowed} from="attention_page" />;
 }
 
 const Head = ({ avatar, children }: { avatar: ReactNode; children: ReactNode }) => (

@@ -6,8 +6,8 @@ import { sheet } from '#/base/screen';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import type { DynamicInfo } from '#/model/moment';
-import { closeAnywhere, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
-import { CommentComposer, publishing } from './comment_composer';
+import { showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
+import { CommentComposer } from './comment_composer';
 import { DynamicCommentInput } from './comment_input';
 
 /** Takes the first comment on a moment while its list stays in sight. */
@@ -16,14 +16,13 @@ export const showCardInput = (moment: DynamicInfo) =>
 
 function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
   const route = useRoute();
-  const composer = useModel(() => new CommentComposer(moment, () => closeAnywhere(route), false));
+  const composer = useModel(() => new CommentComposer(moment, route));
   const keyboard = useKeyboardHeight();
   const last = useRef(keyboard);
   useEffect(() => {
-    const isLeft = !!last.current && !keyboard && composer.panel === 'hidden';
-    if (isLeft && !publishing.isUnderWay(moment.id)) route.close(); // a refused comment can be sent again
+    if (last.current && !keyboard && composer.panel === 'hidden') route.close();
     last.current = keyboard;
-  }, [keyboard, route, moment, composer]);
+  }, [keyboard, route, composer]);
   return (
     <View style={s.page}>
       <Tap aria-label="关闭" onPress={() => route.close()} style={s.above} />

@@ -2,7 +2,6 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
-import { change } from '#/base/learn';
 import type { Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
@@ -14,6 +13,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { ReportModel } from '#/model/report';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tellLists } from './changes';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -29,8 +29,8 @@ export const commentRemovals: Deed = new Act(
   async (moment, { commentId = 0, commentUser }) => {
     const answer = await dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id });
     if (answer.errorCode !== 0) return answer;
-    const commentNum = Math.max(0, moment.commentNum - 1);
-    change(moment, () => Object.assign(moment, { commentNum }));
+    moment.commentNum = Math.max(0, moment.commentNum - 1);
+    tellLists(moment);
     emiter.emit('delete_comment', commentId);
     return answer;
   },

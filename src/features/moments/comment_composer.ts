@@ -1,7 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
-import { change } from '#/base/learn';
-import { here } from '#/base/navigation';
+import { emiter } from '#/base/events';
+import { here, type Route } from '#/base/navigation';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
 import { Act } from '#/control/act';
@@ -11,31 +11,35 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { CommentInfo } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
-/** Where a comment is written, on a moment or on one of its comments. */
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has commented on a moment. */
+    'comment.published': { moment: DynamicInfo; comment: CommentInfo };
+  }
+}
+
+/** A comment that is being written: on a moment, or in answer to another comment. */
 export class CommentComposer extends Writing {
   /** The comment that is being answered. */
   answered?: CommentInfo;
 
   constructor(
     readonly moment: DynamicInfo,
-    /** Called with the published comment. */
-    readonly said: (comment: CommentInfo | undefined) => void,
-    /** Trims the text. */
-    readonly trims = true,
+    /** Opened for this one comment: closes as it is sent. */
+    readonly sheet?: Route,
   ) {
     super(`moment_${moment.id}`);
   }
 
-  /** Whom it answers. */
   get hint() {
     return this.answered && `回复${this.answered.commentUser?.nick ?? ''}:`;
   }
 
-  /** Begins a comment on the moment. */
   write() {
     this.answered = undefined;
     this.update();
@@ -50,27 +54,27 @@ export class CommentComposer extends Writing {
 
   /** If the server refuses it, the text stays in the field. */
   readonly send = () => {
-    const { answered, moment, text } = this;
-    if (!getTrimText(text)) return;
+    const { answered, moment, sheet, text } = this;
+    const trimmed = getTrimText(text);
+    if (!trimmed) return;
     withPhone('feed', async () => {
       if (needWashWhite()) return;
+      this.hiddenOther();
+      if (sheet) closeAnywhere(sheet);
       DynamicStatisticsManager.uploadDynamicInfo(moment, answered ? 'comment_reply' : 'comment');
       const isHere = here();
-      const answer = await publishing.run(moment, this.trims ? getTrimText(text) : text, answered);
+      const answer = await publishing.run(moment, sheet ? text : trimmed, answered);
       if (!answer) return;
       if (answer.errorCode !== 0)
         return tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
-      const comment = answer.read((data) => CommentInfo.fromJson(data));
       if (this.text === text) this.setText('');
-      const commentNum = moment.commentNum + 1;
-      change(moment, () => Object.assign(moment, { commentNum: Math.max(moment.commentNum, commentNum) }));
+      this.answered = undefined;
+      moment.commentNum++;
       tellLists(moment);
+      const comment = answer.read((data) => CommentInfo.fromJson(data));
+      if (comment) emiter.emit('comment.published', { moment, comment });
       showToastWidget(answered ? '回复成功' : '评论成功');
       if (isHere()) void offerNotifications('comment');
-      if (this.closed) return;
-      this.answered = undefined;
-      this.hiddenOther();
-      this.said(comment);
     });
   };
 }

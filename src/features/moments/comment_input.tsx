@@ -30,7 +30,7 @@ export function DynamicCommentInput(props: CommentInputProps) {
   const { blurred, hint, input, isBusy, moment, panel, send, setText, text } = composer;
   const focused = () => {
     composer.focused();
-    if (composer.trims) trackDynamicV2Xiangqinginput();
+    if (!composer.sheet) trackDynamicV2Xiangqinginput();
   };
   return (
     <View style={[s.ground, { paddingBottom: panel === 'emoji' ? screen.bottom : Math.max(keyboard, screen.bottom) }]}>

@@ -1,24 +1,25 @@
 import { dynamicAction } from '#/api/dynamic_action';
-import { type Page, PagedRows } from '#/control/paged_rows';
+import { PagedRows } from '#/control/paged_rows';
 import { CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
 import { CommentComposer } from './comment_composer';
 
 /** The comments on a moment, and where its reader writes one. Each page and sheet has its own. */
-export class Comments extends PagedRows<CommentInfo> {
+export class Comments extends PagedRows<CommentInfo, true> {
   readonly composer: CommentComposer;
-  /** Where the next page begins, if the last comment of the one before was deleted. */
-  #end?: number;
 
   constructor(readonly moment: DynamicInfo) {
     super();
-    this.composer = this.own(new CommentComposer(moment, (comment) => comment && this.prepend(comment)));
+    this.composer = this.own(new CommentComposer(moment));
   }
 
   override onInit() {
     super.onInit();
-    this.listen('delete_comment', (id) => this.#leaveOut(id));
+    this.listen('comment.published', ({ moment, comment }) => {
+      if (moment.id === this.moment.id) this.prepend(comment);
+    });
+    this.listen('delete_comment', (id) => this.drop(id));
     this.listen('update_coment_like', (comment) => this.#takeLike(comment));
   }
 
@@ -26,27 +27,17 @@ export class Comments extends PagedRows<CommentInfo> {
     return commentId;
   }
 
-  protected override async load(from = 0) {
+  /** The next page follows on the last comment that is shown. */
+  protected override async load(isMore?: true) {
     const answer = await dynamicAction.doGetCommentList({
       feed_id: this.moment.id,
-      comment_id: from && (this.#end ?? from),
+      comment_id: (isMore && this.rows.at(-1)?.commentId) ?? 0,
     });
-    const { has_more, offset } = answer.json;
     const read = ({ comment }: { comment?: unknown }) => ({
       items: readEach(comment ?? [], CommentInfo),
-      next: has_more === 1 ? Number(offset) : undefined,
+      next: answer.json.has_more === 1 ? (true as const) : undefined,
     });
     return answer.read(read) ?? answer;
-  }
-
-  protected override took(_: Page<CommentInfo, number>) {
-    this.#end = undefined;
-  }
-
-  #leaveOut(id: number) {
-    const isLast = this.rows.at(-1)?.commentId === id;
-    this.drop(id);
-    if (isLast) this.#end = this.rows.at(-1)?.commentId;
   }
 
   /** The same comment may be open elsewhere as another record. */

@@ -1,3 +1,4 @@
+import { useRedraw } from '#/base/controller';
 import { JhButton } from '#/components/jh_button';
 import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -5,13 +6,15 @@ import { authorFollows } from './author_acts';
 
 interface FollowPillProps {
   moment: DynamicInfo;
-  isDone: boolean;
   /** The page with the button. */
   from: string;
   onAnswer?: () => void;
 }
 
-export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) {
+/** Follows the author of a moment. */
+export function FollowPill({ moment, from, onAnswer }: FollowPillProps) {
+  useRedraw(authorFollows);
+  const isDone = moment.isAuthorFollowed;
   const follow = async () => {
     await authorFollows.run(moment, from);
     onAnswer?.();

@@ -1,7 +1,6 @@
 import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { announce, toastFailure } from '#/api/request';
-import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { Act } from '#/control/act';
@@ -33,7 +32,7 @@ export const momentLikes = new Act(
       associate_id: moment.id,
     });
     if (answer.errorCode !== 0) return answer;
-    change(moment, () => moment.liked(on));
+    moment.liked(on);
     announce('moment.liked', { id: moment.id, on });
     return answer;
   },

@@ -1,5 +1,4 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { useCovered } from '#/base/navigation';
 import { RowsView } from '#/components/rows_view';
 import type { DynamicInfo } from '#/model/moment';
 import { DynamicCard } from './dynamic_card';
@@ -18,17 +17,12 @@ interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead
 }
 
 /** Moments page by page. */
-export function MomentList({ list, card, ...rest }: MomentListProps) {
-  useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
-  return (
-    <RowsView
-      {...rest}
-      list={list}
-      row={(moment, i) => (
-        <DynamicCard {...card} moment={moment} index={i} isLastDynamic={list.noMore && i === list.rows.length - 1} />
-      )}
-    />
-  );
-}
-
-const ignore = () => {};
+export const MomentList = ({ list, card, ...rest }: MomentListProps) => (
+  <RowsView
+    {...rest}
+    list={list}
+    row={(moment, i) => (
+      <DynamicCard {...card} moment={moment} index={i} isLastDynamic={list.noMore && i === list.rows.length - 1} />
+    )}
+  />
+);

@@ -45,7 +45,6 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
     const next = mark(answer.json);
-    for (const moment of moments) moment.comment = undefined; // its own page asks for all of them
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
 

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useCovered } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -21,7 +20,6 @@ import { AttentionLiveList } from './live_list';
 /** 关注: those whom the user follows, who of them is live, and what they write. */
 export default function AttentionPage() {
   const s = useModel(() => new AttentionPageController());
-  useCovered(ignore, () => s.update()); // he may have liked or commented on one on its own page
   const { rows } = s;
   return (
     <Gradient colors={homeGround} direction="down" style={styles.page}>
@@ -51,8 +49,6 @@ export default function AttentionPage() {
     </Gradient>
   );
 }
-
-const ignore = () => {};
 
 function Head({ state: { followed, followsAnybody, live } }: { state: AttentionPageController }) {
   const isSilent = followed.isKnown && !followed.rows.length && followsAnybody && !live.length;

@@ -1,6 +1,7 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
 import { useModel, useRedraw } from '#/base/controller';
-import { useCovered } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommentInputCurtain, DynamicCommentInput } from '#/features/moments/comment_input';
@@ -22,8 +23,7 @@ export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps)
   const s = useModel(() => new MomentPageState(moment, fromPage));
   const { comments } = s;
   useRedraw(comments);
-  useCovered(s.covered, s.uncovered);
-  const follow = s.showsFollow ? <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} /> : null;
+  useEffect(() => void dynamicAction.doGetDynamicDetail(moment.id), [moment]); // counts as a view
   return (
     <View style={styles.page}>
       <View style={styles.page}>
@@ -33,7 +33,11 @@ export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps)
           onScroll={s.scrolled}
           header={
             <>
-              <DetailCard moment={moment} follow={follow} onComment={() => comments.composer.write()} />
+              <DetailCard
+                moment={moment}
+                follow={s.showsFollow && <FollowPill moment={moment} from={fromPage} />}
+                onComment={() => comments.composer.write()}
+              />
               <CommentCount comments={comments} />
             </>
           }

@@ -1,9 +1,7 @@
-import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
 import { untilTold } from '#/control/until_told';
 import { Comments } from '#/features/moments/comments';
 import { isMe } from '#/model/dadavav';
@@ -22,9 +20,8 @@ const CARD = 80;
 export class MomentPageState extends Controller {
   readonly comments: Comments;
   isScrolled = false;
-  /** The user can follow the author, or has done so here. */
+  /** The user didn't follow the author when the page opened. */
   showsFollow = false;
-  #commentsWhenCovered = 0;
 
   constructor(
     readonly moment: DynamicInfo,
@@ -40,10 +37,10 @@ export class MomentPageState extends Controller {
 
   override onInit() {
     const { fromPage, moment } = this;
-    void this.#visit();
-    void this.#learnRelation();
-    this.listen('user.followed', (uid) => uid === moment.user?.id && this.#follows(true));
-    this.listen('user.unfollowed', (uid) => uid === moment.user?.id && this.#follows(false));
+    if (!this.isOwn && moment.user?.id) {
+      void friendAction.addVisitorsRecords([moment.user.id], 'C');
+      void this.#learnRelation();
+    }
     maidianApi.upload('feed_show_details', 'visit', {
       feed_id: moment.id,
       token: moment.token,
@@ -62,39 +59,12 @@ export class MomentPageState extends Controller {
     this.update();
   };
 
-  readonly covered = () => {
-    this.#commentsWhenCovered = this.moment.commentNum;
-  };
-
-  /** Over the photos, the user may have written a comment. */
-  readonly uncovered = () => {
-    if (this.moment.commentNum !== this.#commentsWhenCovered) void this.comments.refresh();
-    this.update();
-  };
-
-  /** Tells the server, and learns what others have done since the list was loaded. */
-  async #visit() {
-    const { moment } = this;
-    await learn(moment, this.whileOpen(dynamicAction.doGetDynamicDetail(moment.id)), (now) => {
-      if (!now) return;
-      const { commentNum, isLike, likeList, likeNum, viewNum } = now;
-      Object.assign(moment, { commentNum, isLike, likeList, likeNum, viewNum });
-      this.update();
-    });
-    if (!this.isOwn && moment.user?.id) await friendAction.addVisitorsRecords([moment.user.id], 'C');
-  }
-
   async #learnRelation() {
-    if (this.isOwn) return;
-    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
+    const { moment } = this;
+    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(moment.user?.id));
     if (!relation) return;
-    this.showsFollow ||= !relation.isFollowing;
-    this.update();
-  }
-
-  #follows(isFollowed: boolean) {
-    this.moment.followedUser = isFollowed;
-    this.showsFollow ||= !isFollowed;
+    moment.followedUser = relation.isFollowing;
+    this.showsFollow = !relation.isFollowing;
     this.update();
   }
 }

@@ -18,11 +18,11 @@ import type { MomentPageState } from './moment_page_state';
 
 interface MomentTitleBarProps {
   state: MomentPageState;
-  /** The button for all else stays; otherwise one to follow the author takes its place. */
+  /** The "more" button stays when the author is named. Otherwise a button to follow the author takes its place. */
   keepsMore?: boolean;
 }
 
-/** Names the author once his card has left. */
+/** Shows the author's name once the card is scrolled out of sight. */
 export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
   const { moment, fromPage, isScrolled, isOwn, showsFollow } = state;
   const route = useRoute();
@@ -44,7 +44,7 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
           <Txt size={14} weight={600} color={colors.ink} lines={1} style={styles.name}>
             {user.nick}
           </Txt>
-          {showsFollow && !keepsMore && <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} />}
+          {showsFollow && !keepsMore && <FollowPill moment={moment} from={fromPage} />}
         </View>
       ) : (
         <Txt size={18} weight={600} color={colors.ink}>

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useEvent } from '#/base/controller';
+import { useEvent, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -9,10 +9,12 @@ import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/us
 import { trackFeedClickDetails } from '#/control/track/track_dynamic';
 import { trackFollow } from '#/control/track/track_follow';
 import { TheirWords } from '#/features/links/their_words';
+import { authorFollows } from '#/features/moments/author_acts';
 import { isOwn } from '#/features/moments/author_tags';
 import { FollowPill } from '#/features/moments/follow_pill';
 import { DynamicCardPhotoList } from '#/features/moments/photo_grid';
 import type { DynamicInfo } from '#/model/moment';
+import { momentLikes } from '../likes';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
 import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
 import { FavoriteBtnWidget } from './greet_button';
@@ -21,15 +23,15 @@ import { LikesStrip } from './likes_strip';
 interface DetailCardProps {
   moment: DynamicInfo;
   fromPage: string;
-  /** The user can follow the author. */
+  /** The user didn't follow the author when the page opened. */
   canFollow: boolean;
   onComment: () => void;
-  /** The user likes the moment, or does so no more. */
-  onLiked: () => void;
 }
 
 /** A moment in full on the page of before, and who likes it. */
-export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLiked }: DetailCardProps) {
+export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: DetailCardProps) {
+  useRedraw(authorFollows);
+  useRedraw(momentLikes);
   const route = useRoute();
   const { age, gender, location } = moment.user ?? {};
   const isLive = !isOwn(moment) && isWatchable(moment);
@@ -42,10 +44,6 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
     watch(moment, 'feed_feature');
     track('blind');
   };
-  const liked = (isLiked: boolean) => {
-    track(isLiked ? 'praise' : 'un_praise');
-    onLiked();
-  };
   return (
     <View style={s.card}>
       <AuthorRow
@@ -57,7 +55,9 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
             <AreaTagWithCustomizeWidget text={location || '火星'} height={15} />
           </>
         }
-        end={isLive ? <WatchBadge /> : canFollow && <Follow moment={moment} fromPage={fromPage} />}
+        end={
+          isLive ? <WatchBadge /> : canFollow && !moment.followedUser && <Follow moment={moment} fromPage={fromPage} />
+        }
         onPress={isLive ? enter : undefined}
       />
       <TopicLine moment={moment} open={fromPage === 'dynamic_topic' ? () => route.close() : undefined} />
@@ -67,7 +67,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
       <DynamicCardPhotoList moment={moment} track={() => track('photo')} />
       <SentLine moment={moment} />
       <CounterRow>
-        <Likes moment={moment} onLiked={liked} />
+        <Likes moment={moment} onLiked={(isLiked) => track(isLiked ? 'praise' : 'un_praise')} />
         <CommentNumber moment={moment} onPress={onComment} />
         {!isOwn(moment) && <FavoriteBtnWidget about={[moment, fromPage, 'moving_detail', track]} />}
       </CounterRow>
@@ -77,12 +77,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
 }
 
 const Follow = ({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) => (
-  <FollowPill
-    moment={moment}
-    isDone={false}
-    from={fromPage}
-    onAnswer={() => trackFollow('feed', !!moment.followedUser)}
-  />
+  <FollowPill moment={moment} from={fromPage} onAnswer={() => trackFollow('feed', !!moment.followedUser)} />
 );
 
 const s = sheet({ card: { paddingTop: 10 }, text: { marginTop: 8, marginHorizontal: 16 } });

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
-import { useCovered } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -17,7 +16,6 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
   const s = useModel(() => new MomentPageState(moment, fromPage));
   const { comments } = s;
   useRedraw(comments);
-  useCovered(s.covered, s.uncovered);
   return (
     <View style={styles.page}>
       <View style={styles.page}>
@@ -31,9 +29,8 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
               <DynamicDetailCard
                 moment={moment}
                 fromPage={fromPage}
-                canFollow={s.showsFollow && !moment.followedUser}
+                canFollow={s.showsFollow}
                 onComment={() => comments.composer.write()}
-                onLiked={() => s.update()}
               />
               {comments.rows.length > 0 && (
                 <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>

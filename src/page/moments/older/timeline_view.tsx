@@ -1,5 +1,4 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { useCovered } from '#/base/navigation';
 import { RowsView } from '#/components/rows_view';
 import type { MomentRows } from '#/features/moments/moment_rows';
 import { DynamicCard } from '#/features/moments/older/dynamic_card';
@@ -15,21 +14,15 @@ interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fr
   instead?: ReactNode;
 }
 
-export function TimelineView({ list, nobody, few = 0, header, onScroll, instead, ...card }: TimelineViewProps) {
-  useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
-  return (
-    <RowsView
-      list={list}
-      row={(moment, i) => <DynamicCard {...card} moment={moment} position={i} tabKey={list.tabKey} />}
-      nobody={nobody}
-      noMore={list.noMore && list.rows.length > few}
-      header={header}
-      top={50}
-      onShown={list.shown}
-      onScroll={onScroll}
-      instead={instead}
-    />
-  );
-}
-
-const ignore = () => {};
+export const TimelineView = ({ list, few = 0, fromPage, showRelation, ...rest }: TimelineViewProps) => (
+  <RowsView
+    {...rest}
+    list={list}
+    row={(moment, i) => (
+      <DynamicCard moment={moment} position={i} fromPage={fromPage} tabKey={list.tabKey} showRelation={showRelation} />
+    )}
+    noMore={list.noMore && list.rows.length > few}
+    top={50}
+    onShown={list.shown}
+  />
+);
