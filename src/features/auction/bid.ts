@@ -13,8 +13,8 @@ import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** One bid at a time: one that isn't answered yet may have used up the gifts in the bag. */
-export const bidding = new Act(sendAuctionGift, { rests: () => true });
+/** One bid at a time, whichever way it is made: what isn't answered yet may have emptied the bag. */
+export const bidding = new Act(sendAuctionGift);
 
 /** Of the gift on offer, as the bag has it: those that end soon come first, those without an end last. */
 export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =>

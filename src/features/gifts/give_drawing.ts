@@ -10,7 +10,7 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 
 /** One at a time: what somebody changes while a slow server is at it is no second drawing, nor is a tap as the panel goes. */
-export const drawings = new Act(payInRoom, { rests: () => true });
+export const drawings = new Act(payInRoom);
 
 /**
  * Gives people in a room a drawing as it is now, and lets the room see it. Where that fails, the user learns why.

@@ -42,7 +42,7 @@ interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
 type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 
 /** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
-export const singly = new Act(payInRoom, { to: ({ what }) => what, rests: () => true });
+export const singly = new Act(payInRoom, { to: ({ what }) => what });
 
 /** What pays for one song hasn't paid for another. */
 export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>

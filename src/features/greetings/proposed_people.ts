@@ -61,7 +61,7 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
       { to: ({ id }) => id },
     ),
   );
-  readonly greetingAll = this.own(new Act(() => this.#greetAll(), { rests: () => true }));
+  readonly greetingAll = this.own(new Act(() => this.#greetAll()));
 
   override onInit() {
     super.onInit();

@@ -50,8 +50,8 @@ const SETTLED = 1000;
 export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
 
 const underWay = new Set<ChatPresent>();
-/** Views follow it to show that the server takes long. */
-export const giving = new Act(pay, { to: keyOf, rests: (present) => !isOfRow(present) });
+/** Redraws whatever shows that the server takes long. */
+export const giving = new Act(pay, { to: keyOf });
 
 function isOfRow(present: ChatPresent) {
   return present.gift.giftContinue === 1 && !isDraw(present);

@@ -51,7 +51,7 @@ export class KtvVideoController extends RoomFeature {
   #lastApplause = Number.NEGATIVE_INFINITY;
 
   /** On "切歌". The next song comes with the server's message. */
-  readonly cutting = this.own(new Act(() => this.#cut(), { rests: () => true })); // a second tap would cut the next song
+  readonly cutting = this.own(new Act(() => this.#cut()));
 
   override onInit() {
     this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
