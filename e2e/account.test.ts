@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { goHome, type Services, serveApp, text, type } from './journey';
-import { GUARDED } from './talk';
 
 let services: Services;
 beforeAll(async () => {
@@ -8,14 +7,10 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-/** Somebody's settings of his account: taps as slow as people's. */
+/** Somebody's own page. */
 async function mine(name: string) {
   const page = await goHome(services, name);
-  const tap = async (words: string | RegExp) => {
-    await text(page, words).waitFor();
-    await page.waitForTimeout(GUARDED);
-    await text(page, words).tap();
-  };
+  const tap = (words: string | RegExp) => text(page, words).tap();
   await tap('我的');
   return { page, tap };
 }
@@ -29,7 +24,6 @@ test('somebody shows that he is real, and then who he is', async () => {
   const begin = page.getByText('立即认证').filter({ visible: true });
   await tap('我的认证');
   await expect.poll(() => begin.count()).toBe(2);
-  await page.waitForTimeout(GUARDED);
   await begin.first().tap();
   await pass();
   await text(page, '已完成认证').waitFor();

@@ -2,7 +2,6 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { auctionOf } from '../sandbox/world/auctions';
 import { adminsOf } from '../sandbox/world/room_order';
-import { tapTwice } from './finger';
 import { goHome, type Services, serveApp, text } from './journey';
 
 let services: Services;
@@ -36,10 +35,7 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   await Promise.all([host, bidder].map((page) => text(page, room.name).tap()));
   await text(host, '上麦').tap(); // she leads it already, but nobody hears her unasked
   await text(bidder, '出价').waitFor();
-  // His second tap falls where the sheet has its button to bid.
-  const { x, y, width, height } =
-    (await bidder.getByLabel('礼物', { exact: true }).last().boundingBox()) ?? expect.fail();
-  await tapTwice(bidder, [x + width / 2, y + height / 2], 450);
+  await bidder.getByLabel('礼物', { exact: true }).last().tap();
   await text(bidder, '背包剩余3个').waitFor();
   await text(bidder, '自定义').tap();
   await bidder.getByLabel('礼物数量').fill(String(others + 1));

@@ -4,7 +4,7 @@ import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { bids } from './bids';
-import { launch, phone, waitBeforeTaps } from './browser';
+import { launch, phone } from './browser';
 import { callers } from './calls';
 import { fill, letters, reader } from './chats';
 import { clubMember } from './clubs';
@@ -29,7 +29,6 @@ const serve = (pages: string) => startServices({ port: 0, pages: resolve(pages) 
 const serveApp = () => serve('node_modules/.cache/bench/app');
 const services = await serveApp();
 const { address: app } = services;
-waitBeforeTaps();
 const browser = await launch();
 /** Two of its own, connected without the app. */
 const viewer = once(async () => {

@@ -39,10 +39,9 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
   // As in a tab that its user has opened: the app can't close it.
   await context.addInitScript('window.close = () => {}');
-  if (!isTimed) await context.addInitScript(tellTimes);
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
-  tapAsPeopleDo(page);
+  tapCalmly(page);
   await page.addLocatorHandler(page.getByText('朋友都在这里'), closeGuide);
   await page.goto(address);
   return page;
@@ -57,74 +56,23 @@ export async function guideHost(host: Page) {
   await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
 }
 
-/** The app takes two taps within 300 ms for one. */
+/** In milliseconds: the app takes two taps within 300 for one. */
 const BETWEEN_TAPS = 350;
-/** Whatever has come up where one tapped last takes no tap so soon. */
-const SEEN = 800;
-/** People see a button before they tap it. Journeys don't wait for that: they say that it took so long. */
-const LOOKS = 600;
-let isTimed = false;
-/** Whoever measures from a tap needs its own time: from now on all do wait. */
-export const waitBeforeTaps = () => {
-  isTimed = true;
-};
-const taps = new WeakMap<Page, { at: number; x: number; y: number; on: string }>();
+const lastTaps = new WeakMap<Page, number>();
 let isCalm = false;
 
 /** Lets some time pass between two taps on one phone. */
-function tapAsPeopleDo(page: Page) {
+function tapCalmly(page: Page) {
   if (isCalm) return;
   isCalm = true;
   const locators: Locator = Object.getPrototypeOf(page.locator('html'));
   const { tap } = locators;
   locators.tap = async function (options) {
-    if (options?.trial) return tap.call(this, options);
     const phone = this.page();
-    const last = taps.get(phone) ?? { at: 0, x: 0, y: 0, on: '' };
-    await phone.waitForTimeout(Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
-    const isOneOfMany = last.on === String(this) && Date.now() - last.at < 1000;
-    if (!options?.force) await tap.call(this, { ...options, trial: true }); // until it has come to its place
-    const [x, y] = await pointOf(this, options?.position);
-    if (!isOneOfMany && Math.hypot(x - last.x, y - last.y) < 30) await phone.waitForTimeout(SEEN);
-    if (isTimed) await phone.waitForTimeout(LOOKS);
-    else await phone.evaluate(look, LOOKS);
+    await phone.waitForTimeout(Math.max(0, (lastTaps.get(phone) ?? 0) + BETWEEN_TAPS - Date.now()));
     await tap.call(this, options);
-    taps.set(phone, { at: Date.now(), x, y, on: String(this) });
+    if (!options?.trial) lastTaps.set(phone, Date.now());
   };
-}
-
-declare global {
-  /** In milliseconds: so much later than it comes the next tap says that it has come. */
-  var looked: number;
-}
-
-const look = (ms: number) => {
-  globalThis.looked = ms;
-};
-
-/** In the page, before it loads. */
-function tellTimes() {
-  const time = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp');
-  const forget = () => {
-    globalThis.looked = 0;
-  };
-  forget();
-  addEventListener('click', () => setTimeout(forget), true);
-  Object.defineProperty(Event.prototype, 'timeStamp', {
-    get(this: Event) {
-      return time?.get?.call(this) + globalThis.looked;
-    },
-  });
-}
-
-/** Where a finger hits it: in the middle of what is in sight of it. */
-async function pointOf(button: Locator, at?: { x: number; y: number }): Promise<[x: number, y: number]> {
-  const { x, y, width, height } = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  if (at) return [x + at.x, y + at.y];
-  const glass = button.page().viewportSize() ?? { width: 375, height: 812 };
-  const middle = (from: number, length: number, whole: number) =>
-    (Math.max(0, from) + Math.min(whole, from + length)) / 2;
-  return [middle(x, width, glass.width), middle(y, height, glass.height)];
 }
 
 /** The phone's back key. It reaches the app, whatever web page has the focus. */

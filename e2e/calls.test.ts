@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, test } from 'vitest';
-import { pair, SEEN } from './calls';
+import { pair } from './calls';
 import { browser, type Services, serveApp, text } from './journey';
 
 let services: Services;
@@ -35,7 +35,6 @@ test('two who follow each other meet in a room for two, again after a loss, and 
   await text(woman, '返回').tap();
 
   await text(man, /^通话时长/).waitFor();
-  await man.waitForTimeout(SEEN);
   await text(man, /^通话时长/).tap();
   await woman.getByLabel('缩小').tap();
   await text(woman, '邀请您进行视频通话').waitFor();

@@ -4,9 +4,6 @@ import { phone } from './browser';
 import type { Services } from './journey';
 import { appears, touched } from './talk';
 
-/** In milliseconds: what a message has just moved in a chat takes no tap yet. */
-export const SEEN = 500;
-
 /** Two who follow each other: he has her chat open, where a past call stands, and she her home page. */
 export async function pair(browser: Browser, { world, address }: Services, look?: Parameters<typeof phone>[2]) {
   const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
@@ -24,7 +21,6 @@ export async function pair(browser: Browser, { world, address }: Services, look?
   const record = { ctrl: PrivateCtrl.CallRecord, extra: { status: 2 } };
   world.messages.sendToBoth(him, her, 'QV:PrivateCtrlMsgPC', record);
   await man.getByText('已取消', { exact: true }).waitFor();
-  await man.waitForTimeout(SEEN);
   return { man, woman };
 }
 
@@ -50,7 +46,6 @@ export async function callers(browser: Browser, services: Services) {
     await woman.getByText('返回', { exact: true }).tap();
     await woman.getByRole('tab').first().waitFor();
     await record.waitFor();
-    await man.waitForTimeout(2 * SEEN); // this call stands there, too
     return time;
   };
 }

@@ -2,7 +2,6 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, test } from 'vitest';
 import { phone } from './browser';
 import { browser, type Services, serveApp, text } from './journey';
-import { GUARDED } from './talk';
 
 let services: Services;
 beforeAll(async () => {
@@ -10,14 +9,11 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-/** Taps as slow as people's. */
 async function tap(page: Page, ...names: string[]) {
   for (const name of names) {
     const button = text(page, name)
       .or(page.getByLabel(name, { exact: true }).filter({ visible: true }))
       .last();
-    await button.waitFor();
-    await page.waitForTimeout(GUARDED);
     await button.tap();
   }
 }

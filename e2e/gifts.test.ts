@@ -34,31 +34,6 @@ async function enter(name: string) {
   return page;
 }
 
-test('whoever taps on somebody, and then on what lies below, pays for no gift that has come up there', async () => {
-  const before = diamonds();
-  await man.waitForTimeout(500); // he sees whom he taps
-  await man.touchscreen.tap(278, 200);
-  await man.waitForTimeout(350);
-  await man.touchscreen.tap(335, 685);
-  await gift('四叶草 38钻').waitFor();
-  await man.waitForTimeout(1000);
-  expect(diamonds()).toBe(before);
-});
-
-test('nor whoever taps on another tab, and then on a gift of the one before', async () => {
-  const before = diamonds();
-  await panel().getByRole('tab', { name: '背包' }).tap();
-  await gift('玫瑰 10钻').first().waitFor();
-  await man.waitForTimeout(1000);
-  await man.touchscreen.tap(117, 490);
-  await man.waitForTimeout(250);
-  await man.touchscreen.tap(328, 664);
-  await man.waitForTimeout(1000);
-  expect(diamonds()).toBe(before);
-  await man.getByLabel('收起礼物').tap({ position: { x: 180, y: 60 } });
-  await panel().waitFor({ state: 'detached' });
-});
-
 test('a gift from the second page, for two at once', async () => {
   const before = diamonds();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();
@@ -83,7 +58,7 @@ test('for one person they are a row by the button, and everybody reads of it onc
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
   await gift('巧克力 66钻').tap();
   for (let i = 0; i < 2; i++) {
-    await man.waitForTimeout(300); // it has to be seen, but doesn't stay for long
+    await man.waitForTimeout(300); // two taps within that time are one
     await man.getByLabel('再送一个巧克力').tap({ force: true });
   }
   await woman.getByLabel('X 3').waitFor();

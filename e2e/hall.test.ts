@@ -16,9 +16,6 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-/** Of a man in a live room, on the glass. */
-const FREE_SEAT = [93, 300] as const;
-
 const tab = (name: string) => page.getByRole('tablist').getByRole('tab', { name, exact: true }).first();
 const seen = (words: string | RegExp) => page.getByText(words, { exact: true }).filter({ visible: true }).first();
 
@@ -127,21 +124,6 @@ test('the quick start finds a room, and keeps the hall from being used meanwhile
   await page.getByLabel('离开直播间').tap();
   await expect.poll(whereabouts).toBeUndefined();
   expect(await tab('相亲').getAttribute('aria-selected')).toBe('true');
-});
-
-test('whoever taps on one card and then on another asks for no seat in the room of the first', async () => {
-  const asked: unknown[] = [];
-  page.on('request', (request) => void (/link_apply/.test(request.url()) && asked.push(request.url())));
-  await seen('红娘刚刚开播').tap();
-  await page.waitForTimeout(450);
-  await page.touchscreen.tap(...FREE_SEAT);
-  await seen('申请上麦').waitFor();
-  await page.waitForTimeout(1000); // until he can have seen it
-  expect(asked).toEqual([]);
-  await page.touchscreen.tap(...FREE_SEAT);
-  await expect.poll(() => asked.length).toBe(1);
-  await page.getByLabel('离开直播间').tap();
-  await expect.poll(whereabouts).toBeUndefined();
 });
 
 test('a card leads into its room, a swipe into another; a look at the next one enters nothing', async () => {

@@ -43,14 +43,10 @@ test('a card is made step by step, reviewed, refused and changed', async () => {
   await expect.poll(() => services.world.marriageCards.get(me.id)?.aboutMe).toBe('我会做饭，也会洗碗');
 });
 
-/** In milliseconds: a new step has to be seen before 下一步 leads on from there. */
-const SEEN = 600;
-
 async function fillIn(page: Page, words: string) {
   for (let step = 1; step < 7; step++) {
     await text(page, `${step}/7`).waitFor();
     if (step === 4) await type(page.getByPlaceholder('我的兴趣爱好是…'), words);
-    await page.waitForTimeout(SEEN);
     await text(page, '下一步').tap();
   }
   await page.getByLabel('添加照片').tap();

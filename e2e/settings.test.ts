@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { goHome, type Services, serveApp, text } from './journey';
-import { GUARDED } from './talk';
 
 let services: Services;
 beforeAll(async () => {
@@ -13,16 +12,8 @@ test('who may call, and the way out', async () => {
   const [woman, man] = [world.named('苏念'), world.named('陈默')];
   if (!woman || !man) throw new Error('nobody is there');
   const page = await goHome(services, '苏念');
-  /** As slowly as people do: what opens pages ignores taps in quick succession. */
-  const tap = async (words: string) => {
-    await text(page, words).waitFor();
-    await page.waitForTimeout(GUARDED);
-    await text(page, words).tap();
-  };
-  const back = async () => {
-    await page.waitForTimeout(GUARDED);
-    await page.getByLabel('返回').last().tap();
-  };
+  const tap = (words: string) => text(page, words).tap();
+  const back = () => page.getByLabel('返回').last().tap();
   await tap('我的');
   await tap('设置');
   await tap('隐私设置');

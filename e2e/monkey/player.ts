@@ -6,7 +6,6 @@ import { drag, tapTwice } from '../finger';
 import type { Services } from '../journey';
 import { countTimers } from '../leftovers';
 import type { Diary } from './diary';
-import { watchSecondTaps } from './second_taps';
 import { look, type Sight, type Spot } from './sight';
 
 /** On a phone all code is there; in a browser a page may be missing while the network is. */
@@ -69,7 +68,7 @@ export class Player {
 
   async start(browser: Browser) {
     this.page = await phone(browser, 'about:blank', { isBuilt: true });
-    await this.page.context().addInitScript(this.isHasty ? watchSecondTaps : drawSeldom);
+    await this.page.context().addInitScript(drawSeldom);
     await this.page.goto(`${this.#address}&lab=home`);
     await this.#attend();
     await this.page.getByText(this.name, { exact: true }).first().tap();
@@ -238,8 +237,6 @@ export class Player {
     const slow = (rate: number) => this.#debugger.send('Emulation.setCPUThrottlingRate', { rate });
     await slow(6);
     await this.#touch(what.slice(ms.length + 1), Number(ms)).finally(() => wait(800).then(() => slow(1)));
-    const unseen = await this.page.evaluate<string[]>('globalThis.unseen?.splice(0) ?? []');
-    for (const hit of unseen) this.diary.find(this, 'unseen', hit);
   }
 
   async #tell() {

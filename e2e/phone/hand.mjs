@@ -41,7 +41,7 @@ const ways = {
 
   async tap(what, ms) {
     await ways.see(what);
-    await pause(800); // it comes in, and what came just now isn't meant yet
+    await pause(350); // two taps within 300 ms are one
     const view = await until(
       () => isStill() && called(what),
       () => `${what} can't be touched`,

@@ -58,8 +58,6 @@ export interface DialogLook {
   /** Keeps clear of the status bar and the home indicator. */
   safeArea?: boolean;
   fadeMs?: number;
-  /** Only a tap of his opens it, to leave or to send somebody away: he may answer by heart. */
-  isWanted?: boolean;
   /** Under which others find it on the stack, as they do pages. */
   name?: string;
 }

@@ -5,9 +5,6 @@ const Seen = createContext(true);
 /** False under another page, on a page swiped away and the like: animations and timers of the picture rest there. */
 export const useShown = () => useContext(Seen);
 
-/** The pages around a view: until when a finger's swipe moves them. */
-export const AroundPages = createContext({ movesUntil: Number.NEGATIVE_INFINITY });
-
 /** Tells the views inside whether they can be seen; what is hidden further out stays hidden. */
 export function Shown({ when, children }: { when: boolean; children: ReactNode }) {
   const outside = useShown();

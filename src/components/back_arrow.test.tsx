@@ -3,8 +3,6 @@ import { expect, test, vi } from 'vitest';
 import { tapAt } from '#/base/views/test_taps';
 import { BackArrow } from './back_arrow';
 
-const tap = () => tapAt('返回', { pageX: 30, pageY: 60 });
-
 test.each([
   ['whoever goes back through several pages taps on at once', 310, 1],
   ['a double tap leads back from one page', 150, 0],
@@ -12,11 +10,11 @@ test.each([
   vi.useFakeTimers();
   vi.advanceTimersByTime(5000);
   const above = render(<BackArrow onPress={() => {}} />);
-  tap();
+  tapAt('返回');
   above.unmount();
   const back = vi.fn();
   render(<BackArrow onPress={back} />);
   vi.advanceTimersByTime(ms);
-  tap();
+  tapAt('返回');
   expect(back).toHaveBeenCalledTimes(times);
 });

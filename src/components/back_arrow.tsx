@@ -18,7 +18,7 @@ interface BackArrowProps {
 export function BackArrow({ isWhite, onPress, style, children }: BackArrowProps) {
   const route = useRoute();
   return (
-    <Tap guard goesOn role="button" aria-label="返回" onPress={onPress ?? (() => route.close())} style={style}>
+    <Tap guard role="button" aria-label="返回" onPress={onPress ?? (() => route.close())} style={style}>
       <Img src={`images/leading_back${isWhite ? '_white' : ''}.png`} width={30} height={30} />
       {children}
     </Tap>

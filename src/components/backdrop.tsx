@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useBack } from '#/base/navigation';
-import { StillTap } from '#/base/views/still_tap';
 
 interface BackdropProps {
   name: string;
@@ -17,8 +16,8 @@ export function Backdrop({ name, onClose, style, children }: BackdropProps) {
     return true;
   });
   return (
-    <StillTap aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
+    <Pressable aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
       {children}
-    </StillTap>
+    </Pressable>
   );
 }

@@ -1,9 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useBack } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
@@ -35,7 +34,7 @@ export function DropMenu({ choices, top, close, onRefused }: DropMenuProps) {
   };
   return (
     <View style={StyleSheet.absoluteFill}>
-      <StillTap aria-label="关闭菜单" onPress={refuse} style={[StyleSheet.absoluteFill, s.shade]} />
+      <Pressable aria-label="关闭菜单" onPress={refuse} style={[StyleSheet.absoluteFill, s.shade]} />
       <View role="menu" style={[s.card, { top }]}>
         {choices.map(({ title, icon, choose }) => (
           <Tap

@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { Animated, PanResponder, View } from 'react-native';
+import { Animated, PanResponder } from 'react-native';
 import { glide } from '#/base/motion';
 import { Obs, useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
-import { FirstTaps } from '#/base/views/first_taps';
 
-export const MOVE_MS = 600;
+const MOVE_MS = 600;
 /** Points that a finger has to push it up. */
 const PUSH = 6;
 
@@ -21,20 +20,8 @@ interface SlidingDownProps {
 export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
   const { frame, come, go } = useFromAbove(onPushed && (() => go(onPushed)), height);
   useEffect(come, [come]);
-  return (
-    <Animated.View {...frame}>
-      <Descending>{children}</Descending>
-    </Animated.View>
-  );
+  return <Animated.View {...frame}>{children}</Animated.View>;
 }
-
-/** What such a card shows. Taps that were meant for what it covers do nothing there. */
-export const Descending = ({ children }: { children: ReactNode }) => (
-  <View>
-    {children}
-    <FirstTaps after={MOVE_MS} />
-  </View>
-);
 
 /** At the top of rooms that are paid by the minute: whoever writes or invites, so many lines there stay free. */
 const freeLines = new Obs(0);

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SvgaPlayerWidget } from '#/components/animation/svga_player_widget';
@@ -55,7 +54,7 @@ export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): 
   const { onAccept, onRefuse } = card;
   const view = (
     <View style={StyleSheet.absoluteFill}>
-      <StillTap
+      <Pressable
         style={StyleSheet.absoluteFill}
         aria-label={mustAnswer ? undefined : '关闭'}
         onPress={mustAnswer ? undefined : close}

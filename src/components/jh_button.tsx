@@ -8,7 +8,7 @@ import { Tap, type TapProps } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps extends Acting, Pick<TapProps, 'guard' | 'weighs' | 'state' | 'style' | 'aria-label'> {
+interface ButtonProps extends Acting, Pick<TapProps, 'guard' | 'style' | 'aria-label'> {
   text: string;
   /** A smaller line below: what it costs, say. */
   note?: string;
@@ -44,12 +44,10 @@ export function JhButton(props: ButtonProps) {
     <Tap
       sinks
       guard={props.guard}
-      weighs={props.weighs}
       role="button"
       aria-label={props['aria-label']}
       hitSlop={size === 'small' ? 7 : undefined}
       disabled={!onPressed}
-      state={props.state ?? text}
       onPress={onPressed}
       style={[s.button, box, isOff ? s.off : s[kind], props.style]}
     >

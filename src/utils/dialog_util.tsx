@@ -10,6 +10,7 @@ import {
   showSheet,
   useBack,
 } from '#/base/navigation';
+import { FirstTaps } from '#/base/views/first_taps';
 
 /** A dialog over a page that is darkened by `alpha`, 0 to 1. */
 export const showDialogWithAlpha = <R,>(view: Content<R>, alpha: number) => showDialog(view, { dim: alpha });
@@ -28,14 +29,17 @@ export const showSheetOverPage = <R,>(view: Content<R>, look: SheetLook = {}) =>
 export interface QuestionLook extends DialogLook {
   /** The back key leaves it open too. */
   mustAnswer?: boolean;
+  /** Opens without a tap of the user, and asks for his money, camera or microphone: it takes no tap in its first half second. */
+  isUnasked?: boolean;
 }
 
 /** A dialog that a tap beside it leaves open. */
-export function showQuestion<R>(view: ReactNode, { mustAnswer, ...look }: QuestionLook = {}) {
+export function showQuestion<R>(view: ReactNode, { mustAnswer, isUnasked, ...look }: QuestionLook = {}) {
   const content = (
     <>
       {mustAnswer && <BackKeyRefused />}
       {view}
+      {isUnasked && <FirstTaps />}
     </>
   );
   return showDialog<R>(content, { dismissible: false, ...look });

@@ -1,6 +1,5 @@
-import { Animated, StyleSheet } from 'react-native';
+import { Animated, Pressable, StyleSheet } from 'react-native';
 import { nav, type OpenRoute } from '#/base/navigation';
-import { StillTap } from '#/base/views/still_tap';
 
 /** Lies between a dialog or sheet and the page: dims the page and takes its touches. */
 export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
@@ -12,7 +11,7 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
   const close = () => dismissible && route.phase !== 'coming' && route.isCurrent && nav.back(true);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
-      <StillTap
+      <Pressable
         accessible={dismissible}
         accessibilityLabel={dismissible ? '关闭' : undefined}
         tabIndex={-1}

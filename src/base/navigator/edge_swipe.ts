@@ -4,7 +4,6 @@ import { frameLeft } from '#/base/frame_size';
 import { glide } from '#/base/motion';
 import { lift, nav, type OpenRoute, settle } from '#/base/navigation';
 import { screen } from '#/base/screen';
-import { Finger } from '#/base/tap_guard';
 import { entranceOf } from './entrance';
 
 const EDGE = 28;
@@ -20,7 +19,6 @@ export function useEdgeSwipe(route: OpenRoute, enabled: boolean): GestureRespond
     const isFar = ({ dx, vx }: PanResponderGestureState) => vx > 0.4 || (vx > -0.2 && dx > screen.width * 0.35);
 
     const release = (gesture?: PanResponderGestureState) => {
-      Finger.touch();
       if (gesture && isFar(gesture) && route.isCurrent) return void nav.back();
       if (!stays()) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };

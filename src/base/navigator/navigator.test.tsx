@@ -14,9 +14,7 @@ import {
   useBack,
   useCovered,
 } from '#/base/navigation';
-import { Finger } from '#/base/tap_guard';
 import { Tap } from '#/base/views/tap';
-import { tapAt } from '#/base/views/test_taps';
 import { entranceOf } from './entrance';
 import { Navigator } from './navigator';
 
@@ -163,106 +161,15 @@ test('a page that another one covers hears of no finger any more, however late t
   expect(open).toHaveBeenCalledOnce();
 });
 
-const tap = (label: string, pageX: number) => tapAt(label, { pageX, pageY: 30 });
-
-test('a second tap on what opens a sheet hits nothing there before it has slid in, however slowly', () => {
-  const pay = vi.fn();
-  void nav.pushView(<Tap aria-label="打赏" onPress={() => void showSheet(<Tap aria-label="送花" onPress={pay} />)} />);
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  tap('打赏', 40);
-  let phase = 'coming'; // here, nothing takes time to come by itself
-  Object.defineProperty(nav.current, 'phase', { get: () => phase, set: () => {} });
-  for (const [ms, times] of [
-    [50, 0],
-    [1500, 0],
-    [300, 0],
-    [500, 1],
-  ] as const) {
-    wait(ms);
-    tap('送花', 40);
-    expect(pay).toHaveBeenCalledTimes(times);
-    if (ms === 1500) phase = 'here';
-    scene.value = [...scene.value];
-  }
-});
-
 test.each([
-  ['has paid, and its dialog closes', 200, () => nav.pop()],
-  ['has opened a page', 270, () => void nav.push('/about')],
-])('a finger that was on its way to a button as that %s does nothing more', (_what, x, act) => {
+  ['has paid, and its dialog closes', () => nav.pop()],
+  ['has opened a page', () => void nav.push('/about')],
+])('a finger that was on its way to a button as that %s does nothing more', (_what, act) => {
   const press = vi.fn(act);
   void showDialog(<Tap aria-label="送给她" onPress={press} />);
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  for (let times = 0; times < 2; times++) tap('送给她', x);
+  wait();
+  for (let times = 0; times < 2; times++) fireEvent.click(screen.getByLabelText('送给她'));
   expect(press).toHaveBeenCalledOnce();
-});
-
-test('a dialog takes no tap before it can have been seen, also where it comes at once', () => {
-  Finger.touch({ pageX: 9, pageY: 9 });
-  void showDialog(<p>申请去专属</p>);
-  for (const [ms, covers] of [
-    [50, true],
-    [300, true],
-    [200, false],
-  ] as const) {
-    wait(ms);
-    expect(!!screen.getByText('申请去专属').nextElementSibling).toBe(covers);
-  }
-});
-
-test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {
-  const meet = vi.fn();
-  void nav.pushView(<Tap aria-label="快速相亲" onPress={meet} />);
-  wait();
-  void nav.pushView(<Tap aria-label="离开" onPress={() => setTimeout(() => nav.pop(), 400)} />);
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  tap('离开', 340);
-  for (const [ms, times] of [
-    [810, 0],
-    [590, 1],
-  ] as const) {
-    wait(ms);
-    tap('快速相亲', 340);
-    expect(meet).toHaveBeenCalledTimes(times);
-  }
-});
-
-test('a second tap on what closes a sheet hits nothing below before that has slid away, however slowly', () => {
-  const save = vi.fn();
-  void nav.pushView(<Tap aria-label="去相遇" onPress={save} />);
-  wait();
-  void showSheet(<Tap aria-label="确认" onPress={() => nav.pop()} />);
-  const sheet = nav.current as OpenRoute;
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  tap('确认', 200);
-  wait(50);
-  const rest = scene.value.filter((item) => item !== sheet);
-  for (const [items, times] of [
-    [[...rest, sheet], 0], // here, nothing takes time to leave by itself
-    [rest, 1],
-  ] as const) {
-    scene.value = items;
-    for (let parts = 0; parts < 2; parts++) wait(450);
-    tap('去相遇', 200);
-    expect(save).toHaveBeenCalledTimes(times);
-  }
-});
-
-test('whoever has closed a sheet on a quick phone can go on, though it has only just slid away', () => {
-  const open = vi.fn();
-  void nav.pushView(<Tap aria-label="交友" onPress={open} />);
-  void showSheet(null);
-  const sheet = nav.current as OpenRoute;
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  Finger.touch({ pageX: 9, pageY: 9 });
-  nav.pop();
-  const rest = scene.value.filter((item) => item !== sheet);
-  for (let ms = 0; ms < 360; ms += 20) {
-    scene.value = ms < 320 ? [...rest, sheet] : rest; // here, nothing takes time to leave by itself
-    wait(20);
-  }
-  tap('交友', 200);
-  expect(open).toHaveBeenCalledOnce();
 });
 
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {
@@ -278,72 +185,3 @@ test('a sheet whose way was cut short arrives all the same, and can be closed', 
   wait(3000);
   expect(screen.queryByText('sheet')).toBeNull();
 });
-
-test.each([
-  ['has asked for, and knows by heart, takes his second tap', true],
-  ['finds over what he is tapping takes none as he goes on', false],
-])('a question that somebody %s', (_, isWanted) => {
-  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
-  void showDialog(<button type="button">挂断</button>, { isWanted });
-  wait(20);
-  wait(300);
-  const target = document.querySelector('button ~ [aria-hidden="true"]') as Element;
-  const finger = [{ identifier: 0, target, pageX: 9, pageY: 9, clientX: 9, clientY: 9 }];
-  fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
-  fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
-  wait(350);
-  expect(target.isConnected).toBe(!isWanted);
-});
-
-test.each([
-  ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, 0],
-  ['at once takes each', 50, nav.pop, 1],
-  ['soon takes one by heart', 130, nav.pop, 1],
-  ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), 1],
-  ['late by a key takes none', 500, closeSlowly, 0],
-])('what lay below a dialog that closes %s', (_, closes, close, times) => {
-  const ask = vi.fn();
-  void nav.pushView(<Tap aria-label="申请上麦" onPress={ask} />);
-  void showDialog(null);
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  Finger.touch({ pageX: 9, pageY: 9 });
-  wait(closes);
-  close();
-  for (let parts = 0; parts < 2; parts++) wait(20); // until that is in sight
-  for (const [ms, all] of [
-    [260, times],
-    [300, times + 1],
-  ] as const) {
-    wait(ms);
-    tap('申请上麦', 200);
-    expect(ask).toHaveBeenCalledTimes(all);
-  }
-});
-
-test('whoever swipes a page back can go on at once', () => {
-  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
-  const open = vi.fn();
-  void nav.pushView(<Tap aria-label="会话" onPress={open} />);
-  void nav.pushView(<p>关注我的人</p>);
-  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  const target = screen.getByText('关注我的人');
-  for (const [type, pageX] of [
-    ['touchStart', 5],
-    ['touchMove', 40],
-    ['touchMove', 300],
-    ['touchEnd', 300],
-  ] as const) {
-    const finger = [{ identifier: 1, target, pageX, pageY: 400 }];
-    fireEvent[type](target, { touches: type === 'touchEnd' ? [] : finger, changedTouches: finger });
-    wait(20);
-  }
-  for (let parts = 0; parts < 2; parts++) wait(200);
-  tap('会话', 200);
-  expect(open).toHaveBeenCalledOnce();
-});
-
-function closeSlowly() {
-  (nav.current as OpenRoute).backKeys.add({ order: 0, handle: () => !!setTimeout(nav.pop, 400) });
-  fireEvent.keyDown(window, { key: 'Escape' });
-  wait(400);
-}

@@ -1,10 +1,8 @@
-import { memo, useEffect, useLayoutEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { closeAll, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
-import { Finger } from '#/base/tap_guard';
-import { FirstTaps } from '#/base/views/first_taps';
 import { listenToBackKey } from './back_key';
 import { DialogFrame } from './dialog_frame';
 import { outOfSight } from './drawing';
@@ -17,14 +15,8 @@ const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 /** Draws what the navigator holds. */
 export function Navigator() {
   const items = useObs(scene);
-  useEffect(() => listenToBackKey(goBack), []);
+  useEffect(() => listenToBackKey(() => nav.back()), []);
   useEffect(() => closeAll, []);
-  const routes = items.filter((item) => item instanceof OpenRoute);
-  const top = routes.findLast(({ isOpen }) => isOpen);
-  const isMoving = top?.phase === 'coming' || routes.some(({ isOpen }) => !isOpen);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another one on top comes into sight
-  useLayoutEffect(() => Finger.uncover(), [top]);
-  useLayoutEffect(() => Finger.turn(isMoving), [isMoving]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
@@ -45,11 +37,6 @@ export function Navigator() {
   ));
 }
 
-function goBack() {
-  Finger.touch();
-  return nav.back();
-}
-
 const hideKeyboard = () => Keyboard.dismiss();
 
 /** The page that slides over the one at `at`. */
@@ -66,8 +53,6 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
         <Guarded>
           <RouteContent route={route} />
         </Guarded>
-        {/* What he is tapping as it comes up is no answer to it. */}
-        {look.kind === 'dialog' && <FirstTaps isWanted={look.isWanted} />}
       </Frame>
     </RouteContext>
   );

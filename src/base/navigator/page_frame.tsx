@@ -14,7 +14,7 @@ interface Props {
 }
 
 /** Milliseconds. */
-export const SLIDE = 420;
+const SLIDE = 420;
 
 /** A full page: slides in from the right and pushes the one below a little aside. */
 export function PageFrame({ route, above, children }: Props) {

@@ -4,13 +4,12 @@ import { glide } from '#/base/motion';
 import { nav, type OpenRoute, settle } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { scrollsUnder } from '#/base/scrolled';
-import { Finger } from '#/base/tap_guard';
 import { Barrier } from './barrier';
 import { moving } from './drawing';
 import { useEntrance } from './entrance';
 
 /** Milliseconds. */
-export const SLIDE = 320;
+const SLIDE = 320;
 
 /** A sheet slides in from the bottom edge, or from the right, by its own length and follows a finger back. */
 export function SheetFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
@@ -28,7 +27,6 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
       return speed > 0.6 || (speed > -0.2 && back > length.current * 0.4);
     };
     const release = (gesture?: PanResponderGestureState) => {
-      Finger.touch();
       const closed = gesture && isFar(gesture) && route.isCurrent && nav.back(true) && !route.isOpen;
       if (!closed && route.isOpen) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };

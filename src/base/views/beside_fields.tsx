@@ -1,5 +1,6 @@
-import { Keyboard, type ViewProps } from 'react-native';
-import { StillTap } from '#/base/views/still_tap';
+import { Keyboard, Pressable, type ViewProps } from 'react-native';
 
 /** Around text fields: a tap beside them puts the keyboard away. */
-export const BesideFields = (props: ViewProps) => <StillTap accessible={false} onPress={Keyboard.dismiss} {...props} />;
+export const BesideFields = (props: ViewProps) => (
+  <Pressable accessible={false} onPress={Keyboard.dismiss} {...props} />
+);

@@ -3,7 +3,6 @@ import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { firstCharacters } from '#/base/characters';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
-import { Finger } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { mayBeUnfinished, onComposed } from '#/base/views/composition';
 
@@ -31,7 +30,6 @@ export function Input(props: InputProps) {
   const typed = useRef(value);
   typed.current = shown;
   const take = (text: string) => {
-    Finger.forget();
     keep(undefined);
     typed.current = text;
     onChangeText(text);
@@ -61,14 +59,6 @@ export function Input(props: InputProps) {
         if (isComposing) return take(nativeEvent.text);
         change(nativeEvent.text);
         if (typed.current !== nativeEvent.text && mayBeUnfinished(nativeEvent.text)) keep(nativeEvent.text);
-      }}
-      onTouchStart={(event) => {
-        Finger.comesDown(event);
-        rest.onTouchStart?.(event);
-      }}
-      onSubmitEditing={(event) => {
-        Finger.touch();
-        rest.onSubmitEditing?.(event);
       }}
       onBlur={(event) => {
         keep(undefined);

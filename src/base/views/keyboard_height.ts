@@ -1,7 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
-import { Finger } from '#/base/tap_guard';
-import { useChange } from '#/base/use_change';
 import { HIDE, heightOf, SHOW } from './keyboard_events';
 
 /** What the phone has told last. `Keyboard` itself knows of an iPhone's only once it has come to rest. */
@@ -29,7 +27,6 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
-  useChange(height, () => Finger.turn()); // what it lifts comes up under the finger
   return height;
 }
 

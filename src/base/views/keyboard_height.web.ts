@@ -1,6 +1,4 @@
 import { useSyncExternalStore } from 'react';
-import { Finger } from '#/base/tap_guard';
-import { useChange } from '#/base/use_change';
 
 const viewport = globalThis.visualViewport;
 
@@ -14,9 +12,7 @@ const height = () => (viewport && viewport.scale === 1 ? Math.round(window.inner
 
 /** How much of the page's lower end lies under the keyboard, in points. */
 export function useKeyboardHeight(): number {
-  const now = useSyncExternalStore(subscribe, height, () => 0);
-  useChange(now, () => Finger.turn()); // what it lifts comes up under the finger
-  return now;
+  return useSyncExternalStore(subscribe, height, () => 0);
 }
 
 /** Whoever has keys of his own sees none on the screen. */

@@ -3,8 +3,6 @@ import { createRef, useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Carousel } from './carousel';
 import { Pages, type PagesHandle } from './pages';
-import { Tap } from './tap';
-import { tapAt } from './test_taps';
 
 const log: string[] = [];
 
@@ -69,27 +67,4 @@ test('a finger turns them; what the browser brings into sight by itself does not
   fireEvent.wheel(scroller);
   await new Promise((done) => setTimeout(done, 50)); // scrolling is told at most once a frame
   expect(scroll()).toEqual([300, 1]);
-});
-
-test('what passes under a finger while it turns them isn’t tapped', async () => {
-  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(300);
-  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(300);
-  const press = vi.fn();
-  const { container } = render(
-    <Pages eager>
-      <Page name="a" />
-      <Tap aria-label="打开摄像头" onPress={press} />
-    </Pages>,
-  );
-  const scroller = container.firstElementChild?.firstElementChild as HTMLElement;
-  fireEvent.wheel(scroller);
-  const tapWith = async (scrollLeft: number) => {
-    scroller.scrollLeft = scrollLeft;
-    fireEvent.scroll(scroller);
-    await new Promise((done) => setTimeout(done, 50));
-    tapAt('打开摄像头', { pageX: 9, pageY: 9 });
-    return press.mock.calls.length;
-  };
-  expect(await tapWith(200)).toBe(0);
-  expect(await tapWith(300)).toBe(1);
 });

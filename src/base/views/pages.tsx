@@ -18,7 +18,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
-import { AroundPages, Shown } from '#/base/shown';
+import { Shown } from '#/base/shown';
 import { filling } from '#/base/views/filling';
 import { type Hand, snapToPages, strays } from '#/base/views/snap';
 import { useSize } from '#/base/views/use_size';
@@ -79,13 +79,11 @@ export function Pages(props: PagesProps) {
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
       >
-        <AroundPages value={s}>
-          {Children.map(children, (child, page) => (
-            <View aria-hidden={!s.isSeen(page)} style={[{ width, height }, snap.item, s.placeOf(page)]}>
-              {s.isAlive(page) && <Shown when={s.isSeen(page)}>{child}</Shown>}
-            </View>
-          ))}
-        </AroundPages>
+        {Children.map(children, (child, page) => (
+          <View aria-hidden={!s.isSeen(page)} style={[{ width, height }, snap.item, s.placeOf(page)]}>
+            {s.isAlive(page) && <Shown when={s.isSeen(page)}>{child}</Shown>}
+          </View>
+        ))}
       </ScrollView>
     </View>
   );
@@ -101,15 +99,11 @@ interface Detour {
   page: number;
 }
 
-/** In milliseconds. The next step of a swipe is told sooner, also on a busy phone. */
-const STEP = 400;
-
 class PagesState extends Controller implements PagesHandle, Hand {
   readonly view = createRef<ScrollView>();
   detour: Detour | undefined;
   /** How often others have come or gone before the page in sight. */
   shifts = 0;
-  movesUntil = Number.NEGATIVE_INFINITY;
   #keys: readonly Key[];
   readonly #made: Set<Key | undefined>;
   /** The places in sight: two while a page is turned. */
@@ -230,8 +224,6 @@ class PagesState extends Controller implements PagesHandle, Hand {
 
   /** @param at the page at the near edge, with the part of it that is out of sight */
   #moved(at: number) {
-    const isBetween = this.#goal === undefined && Math.abs(at - Math.round(at)) > 0.05;
-    this.movesUntil = isBetween ? performance.now() + STEP : Math.min(this.movesUntil, performance.now());
     if (this.#goal !== undefined && Math.abs(at - this.#goal) < 0.01) this.#goal = undefined;
     const pageAt = (place: number) => (place === this.detour?.beside ? this.detour.left : place);
     const first = Math.floor(at + 0.01);

@@ -1,14 +1,9 @@
 import { createEvent, fireEvent, screen } from '@testing-library/react';
 
-interface Place {
-  pageX: number;
-  pageY: number;
-}
-
-/** For tests: a finger on the glass, where it lifts and when. */
-export function tapAt(label: string, place: Partial<Place>, timeStamp = performance.now()) {
-  const button = screen.queryByLabelText(label) ?? screen.getByText(label);
+/** For tests: a tap, and when the finger left the glass. */
+export function tapAt(label: string, timeStamp = performance.now()) {
+  const button = screen.getByLabelText(label);
   const click = createEvent.click(button);
-  for (const [name, value] of Object.entries({ ...place, timeStamp })) Object.defineProperty(click, name, { value });
+  Object.defineProperty(click, 'timeStamp', { value: timeStamp });
   fireEvent(button, click);
 }

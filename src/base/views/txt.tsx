@@ -1,7 +1,6 @@
 import type { Ref } from 'react';
-import { type GestureResponderEvent, Text, type TextProps } from 'react-native';
+import { Text, type TextProps } from 'react-native';
 import { w } from '#/base/screen';
-import { Finger } from '#/base/tap_guard';
 
 interface TxtProps extends TextProps {
   /** In design units. Text within a text takes what it leaves out from there. */
@@ -14,20 +13,7 @@ interface TxtProps extends TextProps {
 }
 
 /** Text of the design's size, whatever font size the phone is set to. */
-export function Txt({ size, color, weight, lines, onPress, style, ...rest }: TxtProps) {
+export function Txt({ size, color, weight, lines, style, ...rest }: TxtProps) {
   const own = { color, fontWeight: weight, fontSize: size === undefined ? undefined : w(size) };
-  const press = (event: GestureResponderEvent) => {
-    Finger.touch(event.nativeEvent);
-    onPress?.(event);
-  };
-  return (
-    <Text
-      allowFontScaling={false}
-      selectable={false}
-      numberOfLines={lines}
-      {...rest}
-      onPress={onPress && press}
-      style={[own, style]}
-    />
-  );
+  return <Text allowFontScaling={false} selectable={false} numberOfLines={lines} {...rest} style={[own, style]} />;
 }

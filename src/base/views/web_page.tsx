@@ -2,7 +2,6 @@ import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'reac
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 import { isTrusted, originOf } from '#/base/origin';
-import { Finger } from '#/base/tap_guard';
 import { onOnline } from '#/platform/device/on_online';
 import { openOutside } from '#/platform/device/open_outside';
 import { takeSoundBack } from '#/platform/media/sound_session';
@@ -121,7 +120,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
   };
 
   return (
-    <View onTouchStart={Finger.comesDown} style={[styles.box, style]}>
+    <View style={[styles.box, style]}>
       <WebView
         ref={view}
         source={{ uri: url }}

@@ -1,7 +1,6 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { originOf } from '#/base/origin';
-import { Finger } from '#/base/tap_guard';
 import type { WebPageProps } from '#/base/views/web_page';
 
 /** The app's own site, and the other name under which frames load it: what has another origin can't reach the app. */
@@ -66,7 +65,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
 
   const source = inFrame(url);
   return (
-    <View onTouchStart={Finger.comesDown} style={[styles.box, style]}>
+    <View style={[styles.box, style]}>
       <iframe
         ref={frame}
         key={url}

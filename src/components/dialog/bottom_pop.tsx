@@ -12,8 +12,6 @@ import type { TextLook } from './card';
 export interface ButtonItem {
   title: string;
   textStyle?: TextLook;
-  /** It throws somebody out, or shows the user, without a further question. */
-  weighs?: boolean;
   /** Without one, a tap closes the sheet; with one, the sheet stays until the callback closes it. */
   callback?: (sheet: Route) => void;
 }
@@ -55,7 +53,7 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
         {!items && <ActivityIndicator color={colors.accentSoft} style={s.waiting} />}
         {items?.map((item, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two can read alike
-          <Tap key={i} guard weighs={item.weighs} role="button" onPress={() => choose(item)} style={s.item}>
+          <Tap key={i} guard role="button" onPress={() => choose(item)} style={s.item}>
             <Txt size={16} color={colors.ink} {...item.textStyle}>
               {item.title}
             </Txt>

@@ -93,18 +93,6 @@ test.each([
   expect(screen.queryByText('举报')).toBeNull();
 });
 
-test.each<[string, () => unknown]>([
-  ['takes nobody off the mic whose warning', () => showCountDownPopAlter({ content: '闭麦', confirmBtnCallback() {} })],
-  ['brings nobody before his camera whose host’s late yes', () => showConfirmDialog({ title: '现在上麦吗？' })],
-])('a tap that was meant for a gift %s comes up below it', async (_, show) => {
-  void show();
-  const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
-  await wait(300);
-  expect(isCovered()).toBe(true);
-  await wait(200);
-  expect(isCovered()).toBe(false);
-});
-
 test('a closed microphone leaves the mic a second after 0, once, unless the warning is closed', async () => {
   const leave = vi.fn();
   void showCountDownPopAlter({ content: '闭麦', confirmBtnCallback: leave });

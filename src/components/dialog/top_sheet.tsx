@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { Animated, PanResponder, StyleSheet, View } from 'react-native';
+import { Animated, PanResponder, Pressable, StyleSheet, View } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { StillTap } from '#/base/views/still_tap';
 import { closeAnywhere } from '#/utils/dialog_util';
 
 declare module '#/base/events' {
@@ -75,7 +74,7 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
   const hue = backgroundColor === 'transparent' ? colors.ink : backgroundColor;
   const translateY = openness.interpolate({ inputRange: [0, 1], outputRange: [-TRAVEL, 0] });
   return (
-    <StillTap tabIndex={-1} onPress={showPopup ? close : undefined} style={s.page}>
+    <Pressable tabIndex={-1} onPress={showPopup ? close : undefined} style={s.page}>
       <Animated.View
         style={[StyleSheet.absoluteFill, { backgroundColor: hue, opacity: Animated.multiply(openness, 0.5) }]}
       />
@@ -83,7 +82,7 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
         <View style={[s.card, showPopup && s.white, useSafeArea && s.safe]}>{children}</View>
         {showDragWrap && <View {...drag} style={s.strip} />}
       </Animated.View>
-    </StillTap>
+    </Pressable>
   );
 }
 

@@ -32,20 +32,13 @@ export function ImEmojiWrap({ writing }: { writing: Writing }) {
         {pages.map((emojis) => (
           <View key={emojis[0]} style={s.page}>
             {emojis.map((emoji) => (
-              <Tap
-                key={emoji}
-                goesOn
-                role="button"
-                aria-label={emoji}
-                onPress={() => writing.append(emoji)}
-                style={s.cell}
-              >
+              <Tap key={emoji} role="button" aria-label={emoji} onPress={() => writing.append(emoji)} style={s.cell}>
                 <Txt size={30} style={s.face}>
                   {emoji}
                 </Txt>
               </Tap>
             ))}
-            <Tap goesOn role="button" aria-label="删除" onPress={writing.deleteLast} style={s.cell}>
+            <Tap role="button" aria-label="删除" onPress={writing.deleteLast} style={s.cell}>
               <Icon name="backspace-fill" size={28} color={colors.muted} />
             </Tap>
           </View>

@@ -3,8 +3,6 @@ import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { screen as phone } from '#/base/screen';
-import { Tap } from '#/base/views/tap';
-import { tapAt } from '#/base/views/test_taps';
 import { connectivity } from '#/platform/device/connectivity';
 import { showPhotoView } from './extend_photo_view';
 import { buildHeroImageWidget } from './hero_image';
@@ -33,32 +31,6 @@ test('a finger on the words about photos turns them, and a tap there closes noth
   expect(screen.getByText('1/3')).toBeTruthy();
   await draw(300, 280, 150, 20);
   expect(screen.getByText('2/3')).toBeTruthy();
-});
-
-test('whoever taps a photo twice to close it calls nobody whose chat comes up below', async () => {
-  vi.useFakeTimers();
-  Reflect.deleteProperty(window, '__reactResponderSystemActive');
-  const call = vi.fn();
-  openApp({ '/': { view: () => <Tap aria-label="视频通话" onPress={call} /> } }, '/');
-  render(<Navigator />);
-  const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-  void showPhotoView({ photos: ['a'], index: 0 });
-  const place = { pageX: 234, pageY: 784 };
-  const touch = () => {
-    const photo = document.querySelector('img') as HTMLElement; // the second tap on what has opened it leaves it open
-    const finger = [{ identifier: 0, target: photo, ...place }];
-    fireEvent.touchStart(photo, { touches: finger, changedTouches: finger });
-    fireEvent.touchEnd(photo, { touches: [], changedTouches: finger });
-  };
-  await wait(350);
-  touch();
-  await wait(1000);
-  touch();
-  for (const after of [600, 200]) {
-    await wait(after);
-    tapAt('视频通话', place);
-    expect(call).toHaveBeenCalledTimes(after === 600 ? 0 : 1);
-  }
 });
 
 test('phones keep enough of a long screenshot to read it once it is as wide as the screen', async () => {

@@ -1,8 +1,6 @@
 import { useMemo } from 'react';
 import { type GestureResponderHandlers, type NativeTouchEvent, PanResponder } from 'react-native';
-import { afterNextFrame } from '#/base/frame';
 import { screen } from '#/base/screen';
-import { Finger, isSeen } from '#/base/tap_guard';
 import { fromMiddle, type Point } from './photo_place';
 import { type PhotoStage, PITCH } from './photo_stage';
 
@@ -32,10 +30,7 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
       onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > MOVED,
       onPanResponderGrant: ({ nativeEvent }) => fingers.begin(nativeEvent.touches),
       onPanResponderMove: ({ nativeEvent }) => fingers.move(nativeEvent.touches),
-      onPanResponderRelease: (event, { dx, dy, vx, vy }) => {
-        if (Math.hypot(dx, dy) < MOVED) Finger.touch(event.nativeEvent);
-        fingers.letGo(vx, vy);
-      },
+      onPanResponderRelease: (_, { vx, vy }) => fingers.letGo(vx, vy),
       onPanResponderTerminate: () => fingers.letGo(0, 0),
       onPanResponderTerminationRequest: () => false,
     }).panHandlers;
@@ -49,13 +44,8 @@ export class Fingers {
   /** The finger came down soon after a tap. */
   #isSecond = false;
   #lifted = () => {};
-  #inSightSince = Number.POSITIVE_INFINITY;
 
-  constructor(readonly stage: PhotoStage) {
-    afterNextFrame(() => {
-      this.#inSightSince = performance.now();
-    });
-  }
+  constructor(readonly stage: PhotoStage) {}
 
   begin(touches: readonly NativeTouchEvent[]) {
     if (this.stage.isOnItsWay) return;
@@ -143,10 +133,9 @@ export class Fingers {
   #tap(hold: Hold) {
     const { stage } = this;
     if (!this.#isSecond) {
-      const isMeant = isSeen(this.#inSightSince); // or it is the second on what has opened the photo
       this.#forgetTap = stage.after(DOUBLE_TAP, () => {
         this.#forgetTap = undefined;
-        if (isMeant) stage.leave();
+        stage.leave();
       });
       return;
     }

@@ -44,7 +44,6 @@ test.each([
   vi.spyOn(stage, 'leave').mockImplementation(() => void done.push('leaves'));
   vi.spyOn(stage.photo, 'run').mockImplementation((_at, scale) => void done.push(scale === 2 ? 'zooms' : 'shrinks'));
   const fingers = new Fingers(stage);
-  vi.advanceTimersByTime(1000); // it has been seen
   for (const [i, time] of changes.entries()) {
     vi.advanceTimersByTime(time - (changes[i - 1] ?? 0));
     i % 2 ? fingers.letGo(0, 0) : fingers.begin(at(180, 300));

@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { Animated, Easing } from 'react-native';
 import { glide } from '#/base/motion';
 import { Obs } from '#/base/observable';
-import { Finger } from '#/base/tap_guard';
 import type { PagesHandle } from '#/base/views/pages';
 
 /** A way from tab to tab that a tap began: the tabs between take no notice. */
@@ -31,7 +30,6 @@ export class TabController {
     this.leap.value = { from, to };
     this.index.value = to;
     this.pages.current?.slideTo(to);
-    Finger.uncover();
     glide(this.position, { to, ms: 300, easing: Easing.ease }, () => {
       this.leap.value = undefined;
     });

@@ -3,10 +3,8 @@ import { auctionAction } from '#/api/auction_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showSheet, whileHere } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -107,6 +105,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
       <PanelLook value={day}>
         <BalanceBar recharge={<Recharge />}>
           <JhButton
+            guard
             text="发送"
             act={bidding}
             onPressed={() => void bidding.run(room, gift, choice.count)}
@@ -116,7 +115,6 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
           />
         </BalanceBar>
       </PanelLook>
-      <FirstTaps after={SLIDE} />
     </Panel>
   );
 }

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, useRoute } from '#/base/navigation';
@@ -6,7 +6,6 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { RoomController } from '#/features/room/room_controller';
@@ -57,7 +56,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
           {!isCreator && way('退出房间', 'close_room', leaveRoom)}
         </View>
       </Gradient>
-      <StillTap aria-label="收起" tabIndex={-1} onPress={() => route.close()} style={s.rest} />
+      <Pressable aria-label="收起" tabIndex={-1} onPress={() => route.close()} style={s.rest} />
     </View>
   );
 }

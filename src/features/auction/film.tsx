@@ -1,6 +1,5 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, type ViewStyle } from 'react-native';
-import { Finger } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
@@ -13,9 +12,8 @@ interface FilmProps {
 
 /** Covers the room and goes by itself: whoever taps on it then hits no seat that comes to light. */
 export function Film({ isClear, style, children }: FilmProps) {
-  useEffect(() => () => Finger.turn(), []);
   return (
-    <Gradient direction="down" colors={isClear ? CLEAR : DARK} onTouchStart={Finger.comesDown} style={[s.whole, style]}>
+    <Gradient direction="down" colors={isClear ? CLEAR : DARK} style={[s.whole, style]}>
       {children}
     </Gradient>
   );

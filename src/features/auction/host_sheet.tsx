@@ -111,7 +111,7 @@ function Appointment({ list, user }: Omit<PersonProps, 'place'>) {
   const isHost = list.isHost(user);
   if (isHost && list.type === 'set') return null;
   return (
-    <Tap sinks role="button" state={isHost} onPress={() => list.change(user, isHost ? 'del' : 'add')} style={s.button}>
+    <Tap sinks role="button" onPress={() => list.change(user, isHost ? 'del' : 'add')} style={s.button}>
       <ActWords act={list.changing} to={user.id} color={colors.accent}>
         <Txt size={14} color={colors.accent}>
           {isHost ? '撤销' : '设为主持'}

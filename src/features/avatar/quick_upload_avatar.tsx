@@ -159,7 +159,7 @@ export async function askWhereHeIs({ isUnknown }: FaceDetection): Promise<'anoth
 function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, onDelete }: PhotoOffer) {
   const route = useRoute();
   const row = (title: string, choice: Choice, color = colors.ink) => (
-    <Tap guard weighs={choice === 'delete'} role="button" onPress={() => route.close(choice)} style={s.row}>
+    <Tap guard role="button" onPress={() => route.close(choice)} style={s.row}>
       <Txt size={16} color={color}>
         {title}
       </Txt>

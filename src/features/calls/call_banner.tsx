@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -53,6 +54,7 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
             </View>
           )}
         </View>
+        <FirstTaps />
       </Gradient>
     </SlidingDown>
   );

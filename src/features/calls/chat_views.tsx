@@ -11,7 +11,6 @@ import { ComposerKey } from '#/features/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/features/chat/messages';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
-import { rowTaps } from '#/features/chat/row_taps';
 import type { Of } from '#/features/chat/rows';
 import type { UserInfo } from '#/model/user';
 import { newConstructTime } from '#/utils/time_util';
@@ -32,9 +31,7 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   const source = isHalf ? CallSource.halfChat : CallSource.chat;
   const call = () => void videoCall(user, source, { token: about.token });
   const acting = { act: calling, to: user.id };
-  return (
-    <ComposerKey {...acting} weighs name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />
-  );
+  return <ComposerKey {...acting} name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
 }
 
 export const callViews = { action: ImVideoWidget, order: 10 } satisfies ChatFeatureViews;
@@ -56,14 +53,7 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
   const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话'; // nobody calls who takes it for a film
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
-    <Tap
-      guard={rowTaps}
-      weighs
-      role="button"
-      disabled={chat.about.kind === 'match'}
-      onPress={call}
-      style={[s.record, isMine && s.mine]}
-    >
+    <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>
       <Icon name="video-camera-fill" size={20} color={isMine ? colors.white : colors.accent} />
       <Txt size={16} color={color}>
         {status === TALKED ? words + newConstructTime(duration) : words}
@@ -83,15 +73,7 @@ interface CallPillProps {
 export function CallPill({ user, isOverPicture, onPress }: CallPillProps) {
   const color = isOverPicture ? colors.white : colors.accent;
   return (
-    <Tap
-      sinks
-      guard
-      weighs
-      role="button"
-      hitSlop={10}
-      onPress={onPress}
-      style={[s.pill, isOverPicture && s.overPicture]}
-    >
+    <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={[s.pill, isOverPicture && s.overPicture]}>
       <ActWords act={calling} to={user.id} color={color} style={s.words}>
         <Icon name="video-camera-fill" size={11} color={color} />
         <Txt size={10} weight={600} color={color}>

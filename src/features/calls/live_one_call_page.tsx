@@ -1,7 +1,6 @@
 import { StatusBar, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/page_frame';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -40,7 +39,7 @@ export default function OneLiveRoomCallBackgroundWidget({ call }: { call: Compan
       </View>
       {call instanceof OutgoingCall && <Waiting call={call} />}
       {call instanceof IncomingCall && <Ringing call={call} />}
-      {call instanceof IncomingCall && <FirstTaps after={SLIDE} />}
+      {call instanceof IncomingCall && <FirstTaps />}
     </View>
   );
 }

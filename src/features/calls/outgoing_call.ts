@@ -91,7 +91,7 @@ export class OutgoingCall extends CompanyCall {
     };
     const content = `${isWoman ? '他' : '她'}正在赶来的路上，再等等呗～`;
     const buttons = { cancelText: '再等等', confirmText: '挂断', destructive: true, onConfirm: hangUp };
-    const ask = () => showConfirmDialog({ title: '提示', content, ...buttons }, { isWanted: true });
+    const ask = () => showConfirmDialog({ title: '提示', content, ...buttons });
     void askedBy(this, ask).then((answer) => {
       if (answer === false) trackMalePopUpHangupEvent(0, this.told);
     });

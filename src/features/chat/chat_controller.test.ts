@@ -22,7 +22,6 @@ import {
   dispatchSent,
   dispatchSentStatus,
 } from './open_chats';
-import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
 
 const [anna, ben] = [100021, 100059]; // neither is live
@@ -86,15 +85,6 @@ test('all pages are reached, over some without a row, and each message stands on
     expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`)),
   );
   expect(messages.noMore).toBe(true);
-});
-
-test('what is done in the rows waits until the reader can have seen a new one', async () => {
-  const move = vi.spyOn(rowTaps, 'move');
-  await open().messages.opening;
-  move.mockClear();
-  dispatchReceived(row(message(1, '在吗')));
-  await until(() => expect(words()).toEqual(['在吗']));
-  expect(move).toHaveBeenCalledTimes(1);
 });
 
 test('words that come leave the rows above them as they are drawn, and what becomes of a message draws them anew', async () => {

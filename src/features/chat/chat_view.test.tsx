@@ -3,8 +3,6 @@ import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
-import { Tap } from '#/base/views/tap';
-import { tapAt } from '#/base/views/test_taps';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
@@ -37,18 +35,4 @@ test('a tap among the messages puts keys away only once it has hit what it was m
   expect(areThere()).toBe(true);
   fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
   await act(() => vi.waitFor(() => expect(areThere()).toBe(false)));
-});
-
-test('whoever opens the faces, sees nothing yet and taps a message doesn’t call by the button that they have lifted there', async () => {
-  const call = vi.fn();
-  openChat(<Tap weighs aria-label="视频通话" onPress={call} />);
-  const rest = () => act(() => new Promise((end) => setTimeout(end, 500)));
-  await rest();
-  fireEvent.click(screen.getByLabelText('表情'));
-  await screen.findByLabelText('删除');
-  for (const times of [0, 1]) {
-    tapAt('视频通话', { pageX: 234, pageY: 553 });
-    expect(call).toHaveBeenCalledTimes(times);
-    await rest();
-  }
 });

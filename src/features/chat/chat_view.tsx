@@ -14,7 +14,6 @@ import { ChatHead } from './chat_head';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { MessageRow } from './message_row';
 import type { ImMessageRow } from './messages';
-import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
 import { TextComposer } from './text_composer';
 
@@ -39,13 +38,7 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />
       <ChatFeaturesAt place="belowHead" chat={chat} />
-      <View
-        style={s.messages}
-        onTouchStart={touch}
-        onTouchEnd={putKeysAway}
-        onTouchCancel={putKeysAway}
-        onLayout={rowTaps.move}
-      >
+      <View style={s.messages} onTouchStart={touch} onTouchEnd={putKeysAway} onTouchCancel={putKeysAway}>
         <Messages chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>

@@ -1,10 +1,10 @@
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
-import { Tap, type TapProps } from '#/base/views/tap';
+import { Tap } from '#/base/views/tap';
 import { type Acting, ActWords } from '#/components/act_words';
 
-interface ComposerKeyProps extends Acting, Pick<TapProps, 'weighs'> {
+interface ComposerKeyProps extends Acting {
   name: IconName;
   label: string;
   color?: string;
@@ -12,8 +12,8 @@ interface ComposerKeyProps extends Acting, Pick<TapProps, 'weighs'> {
 }
 
 /** An icon beside the text field or in the row below it. */
-export const ComposerKey = ({ name, label, color = colors.muted, weighs, onPress, ...acting }: ComposerKeyProps) => (
-  <Tap guard="own" weighs={weighs} role="button" aria-label={label} onPress={onPress} style={s.key}>
+export const ComposerKey = ({ name, label, color = colors.muted, onPress, ...acting }: ComposerKeyProps) => (
+  <Tap guard="own" role="button" aria-label={label} onPress={onPress} style={s.key}>
     <ActWords {...acting} color={color}>
       <Icon name={name} size={26} color={color} />
     </ActWords>

@@ -12,7 +12,6 @@ import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
 import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
-import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
 import { LULL } from './time_line';
 
@@ -167,7 +166,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     }
     this.#sort([...this.rows, ...fresh]);
     this.growth.value++;
-    if (this.chat.conversationType === 1) rowTaps.move(); // in a club they never stand still
   }
 
   #sort(rows: readonly ImMessageRow[]) {

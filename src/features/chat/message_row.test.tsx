@@ -1,8 +1,7 @@
-import { createEvent, fireEvent, render } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { render } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import * as calls from '#/features/calls/video_call';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
 import { DeltaData } from '#/model/rich_text';
@@ -24,7 +23,6 @@ import {
   ImPrivateChatMakeFriendsMessage,
   ImPrivateChatTipMessage,
 } from './messages';
-import { rowTaps } from './row_taps';
 
 const me = new UserInfo({ id: 8, gender: 1, role: 0 });
 const anna = new UserInfo({ id: 7, nick: 'Anna' });
@@ -52,22 +50,6 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
 test('what calls its sender at a tap says so, whatever he says has become of his call', () => {
   const row = new ImMessageCompanyRoomVideoCallRecord({ sender: anna, rcMsg, status: 99 });
   expect(render(<MessageRow row={row} chat={chat} />).getByText('视频通话')).toBeDefined();
-});
-
-test('a past call that a message has just moved under the finger calls nobody', () => {
-  vi.useFakeTimers();
-  const call = vi.spyOn(calls, 'videoCall').mockResolvedValue(undefined);
-  const row = new ImMessageCompanyRoomVideoCallRecord({ sender: anna, rcMsg, status: 2 });
-  const { getByText } = render(<MessageRow row={row} chat={{ ...chat, user: anna } as ChatController} />);
-  const calledAfter = (ms: number) => {
-    vi.advanceTimersByTime(ms);
-    const click = createEvent.click(getByText('已取消'));
-    Object.defineProperty(click, 'timeStamp', { value: performance.now() });
-    fireEvent(getByText('已取消'), click);
-    return call.mock.calls.length;
-  };
-  rowTaps.move();
-  expect([calledAfter(350), calledAfter(1000)]).toEqual([0, 1]);
 });
 
 test('strangers see who the other is once they know each other, and not where the match has ended', () => {

@@ -1,9 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { Finger } from '#/base/tap_guard';
 import { colors, shadows } from '#/base/theme';
-import { useChange } from '#/base/use_change';
 import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
@@ -22,7 +20,6 @@ export function TextComposer({ chat }: ChatViewProps) {
   useRedraw(chat.part(ChatRelation)); // only some may talk to each other
   const keyboard = useKeyboardHeight();
   const { isBusy, panel, text } = composer;
-  useChange(panel, () => Finger.uncover()); // it lifts the buttons to where messages have been
   const foot = panel === 'hidden' ? Math.max(keyboard, screen.bottom, w(6)) : screen.bottom;
   const isVoice = !!voices?.isInUse;
   const isTyping = !isVoice && (isBusy || !!text);

@@ -30,7 +30,7 @@ export function SocialMessageListWidget() {
       header={<MessageBanner />}
       data={rows}
       latestFirst
-      row={(row, place) => <ConversationRow row={row} place={place} />}
+      row={(row) => <ConversationRow row={row} />}
       onMore={() => void list.handleOnLoad()}
       footer={
         <View style={s.end}>

@@ -1,8 +1,6 @@
-import { useRef } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { isSeen } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -19,28 +17,19 @@ type Look = ConversationLook<ConversationModel> | OwnLook<ConversationModel>;
 
 interface RowProps {
   row: ImConversationItemController;
-  /** Its place in the list, which changes with the news of others. */
-  place?: number;
   /** Where it stands in a list of its own. */
   look?: Look;
 }
 
 /** A conversation in the list: with whom, what was said last and when, and how much is new. */
-export function ConversationRow({ row, place = 0, look = looks[row.item.kind] as Look }: RowProps) {
+export function ConversationRow({ row, look = looks[row.item.kind] as Look }: RowProps) {
   useRedraw(row);
-  const isMeant = useStill(place);
   const { item } = row;
   if ('Row' in look) return <look.Row item={item} />;
   const { Avatar, Mark, Tags, Digest, open, hold } = look;
   const time = item.showMessageSendTime ? item.messageSendTime : 0;
   return (
-    <Tap
-      guard="own"
-      role="button"
-      onPress={() => isMeant() && open(row)}
-      onLongPress={hold && (() => hold(row))}
-      style={s.row}
-    >
+    <Tap guard="own" role="button" onPress={() => open(row)} onLongPress={hold && (() => hold(row))} style={s.row}>
       {typeof Avatar === 'string' ? (
         <Img src={`images/${Avatar}.png`} width={52} height={52} style={s.clear} />
       ) : (
@@ -69,13 +58,6 @@ export function ConversationRow({ row, place = 0, look = looks[row.item.kind] as
       </View>
     </Tap>
   );
-}
-
-/** Tells whether a tap is meant for what stands in this place, or for what stood there a moment ago. */
-function useStill(place: number) {
-  const moved = useRef({ place, at: Number.NEGATIVE_INFINITY });
-  if (moved.current.place !== place) moved.current = { place, at: performance.now() };
-  return () => isSeen(moved.current.at);
 }
 
 function Unread({ item: { isNotificationBlocked, unreadMessageCount: count } }: { item: ConversationModel }) {

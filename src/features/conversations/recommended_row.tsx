@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { useController } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -20,12 +19,10 @@ import { CallSource, videoCall } from '#/features/calls/video_call';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
-import { MessageBannerController } from './message_banners';
 import { type ImConversationRecommendUser, pageOf } from './models';
 
 /** People to talk to, side by side. They come between the conversations when the server has chosen them. */
 export function RecommendedRow({ item: { title, recommendUsers: users } }: { item: ImConversationRecommendUser }) {
-  const banner = useController(MessageBannerController)?.banner; // as it comes or goes, all below it moves
   const showAll = () => {
     void nav.push(pageOf('recommendUser'), { recommend_user: users });
     trackImRecommend1v1MoreClick();
@@ -48,7 +45,7 @@ export function RecommendedRow({ item: { title, recommendUsers: users } }: { ite
           <Person key={user.id} user={user} />
         ))}
       </Strip>
-      <FirstTaps key={banner} />
+      <FirstTaps />
     </View>
   );
 }

@@ -39,7 +39,6 @@ function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS
       guard
       role="button"
       hitSlop={8}
-      state={isMember}
       disabled={isMember === undefined}
       onPress={isMember ? follows.handleJumpToFollowsList : follows.handleAddFollows}
     >

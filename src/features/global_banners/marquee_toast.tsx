@@ -3,7 +3,6 @@ import { Animated, Easing, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { FirstTaps } from '#/base/views/first_taps';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { BannerView } from './banner_view';
 import { MarqueeToastController } from './marquee_toast_controller';
@@ -53,12 +52,7 @@ function MarqueeWidget({ width, children }: { width: number; children: ReactNode
     return () => way.stop();
   }, [place]);
   const translateX = place.interpolate({ inputRange: [-1, 1], outputRange: [-w(width), w(width)] });
-  return (
-    <Animated.View style={[s.banner, { transform: [{ translateX }] }]}>
-      {children}
-      <FirstTaps after={MOVES} />
-    </Animated.View>
-  );
+  return <Animated.View style={[s.banner, { transform: [{ translateX }] }]}>{children}</Animated.View>;
 }
 
 const s = sheet({

@@ -48,7 +48,7 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   const all: readonly UserInfo[] = list?.rows ?? room.onlineUsersController.onlineUsers;
   const users = tab === 'apprentice' ? all : people.filterUsers(all);
   const here = useStillPeople(list ? [] : users, people.selectedFilterGender);
-  const row = (user: UserInfo, at: number) => <InviteRow user={user} place={at} tab={tab} room={room} />;
+  const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;
   const searched = useRef(0);
   useEffect(() => {
     if (users.length) searched.current = 0;

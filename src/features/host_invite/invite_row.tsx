@@ -22,13 +22,11 @@ import type { InviteTab } from './host_invite_sheet';
 
 interface InviteRowProps {
   user: UserInfo & Partial<Pick<RoomInviteUser, 'labels'>>;
-  /** Whoever comes to the mic leaves the list, and those below him move up. */
-  place: number;
   tab: InviteTab;
   room: RoomController;
 }
 
-export function InviteRow({ user, place, tab, room }: InviteRowProps) {
+export function InviteRow({ user, tab, room }: InviteRowProps) {
   const { nick, userFlag, faceInfo, labels = [], age, gender, location } = user;
   return (
     <View style={s.row}>
@@ -66,14 +64,14 @@ export function InviteRow({ user, place, tab, room }: InviteRowProps) {
           {lookOf(user.liveinfo?.roomType).doing?.invited}
         </Txt>
       ) : (
-        <Invitation user={user} place={place} tab={tab} room={room} />
+        <Invitation user={user} tab={tab} room={room} />
       )}
     </View>
   );
 }
 
 /** The one part of a row that counts down. */
-function Invitation({ user, place, tab, room }: InviteRowProps) {
+function Invitation({ user, tab, room }: InviteRowProps) {
   const people = room.roomHostInviteListController;
   useRedraw(people);
   useRedraw(people.clock);
@@ -100,8 +98,7 @@ function Invitation({ user, place, tab, room }: InviteRowProps) {
           kind="soft"
           size="small"
           width={64}
-          weighs
-          state={place}
+          guard
           act={people.invitation}
           to={user.id}
           onPressed={invite}

@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -35,7 +34,7 @@ function IntimacyDropWidget({ intimacy }: { intimacy: ChatIntimacy }) {
   const [isFull, setFull] = useState(false);
   return (
     <View style={s.page}>
-      <StillTap aria-label="收起亲密值" onPress={close} style={StyleSheet.absoluteFill} />
+      <Pressable aria-label="收起亲密值" onPress={close} style={StyleSheet.absoluteFill} />
       <Gradient
         role="dialog"
         aria-label="亲密值"

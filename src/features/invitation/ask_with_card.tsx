@@ -35,7 +35,7 @@ export async function askWithCard(
     dialog.close();
   };
   const view = card({ onConfirm, onRefuse: closeAs('refused') });
-  const dialog = opened(() => showQuestion(view, look));
+  const dialog = opened(() => showQuestion(view, { ...look, isUnasked: true }));
   const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
   callOff();

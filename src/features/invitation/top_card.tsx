@@ -7,7 +7,7 @@ import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { MOVE_MS, useFromAbove } from '#/components/from_above';
+import { useFromAbove } from '#/components/from_above';
 import { JhButton } from '#/components/jh_button';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -68,7 +68,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
           onPressed={() => cards.answer('accepted')}
           style={s.answer}
         />
-        <FirstTaps after={MOVE_MS} />
+        <FirstTaps />
       </View>
     </Animated.View>
   );

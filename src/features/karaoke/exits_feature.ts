@@ -7,7 +7,7 @@ import { askedBy } from '#/utils/dialog_util';
 export class ChatRoomExits extends RoomFeature {
   async askToLeave() {
     const question = { title: '退出房间', content: '确定要退出当前房间么？' };
-    const isSure = await askedBy(this, () => showConfirmDialog(question, { isWanted: true }));
+    const isSure = await askedBy(this, () => showConfirmDialog(question));
     if (isSure && this.room.isRegistered) await this.room.closing.leaving.run(() => this.leave());
   }
 

@@ -5,6 +5,7 @@ import { useRoute } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -108,6 +109,7 @@ function Answers({ leaving, request, price }: AnswersProps) {
         onPressed={() => void leaving.agreeing.run()}
         style={s.agree}
       />
+      <FirstTaps />
     </View>
   );
 }

@@ -4,10 +4,8 @@ import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { here, type Route, showSheet } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
@@ -110,7 +108,6 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
           实际收到的红包为同等数量的金币
         </Txt>
       </View>
-      <FirstTaps after={SLIDE} />
     </Panel>
   );
 }

@@ -29,14 +29,7 @@ export function DeviceSwitch(props: DeviceSwitchProps) {
   const disc = scaled({ width: size, height: size, borderRadius: size / 2 });
   const icon = <Icon name={ICONS[device][isOn ? 0 : 1]} size={size / 2} color={ink} />;
   return (
-    <Tap
-      sinks
-      guard="own"
-      weighs={!isOn} // then he is seen or heard
-      role="button"
-      {...tap}
-      style={[s.disc, disc, isOn ? { backgroundColor: ground } : s.off]}
-    >
+    <Tap sinks guard="own" role="button" {...tap} style={[s.disc, disc, isOn ? { backgroundColor: ground } : s.off]}>
       <ActWords act={act} to={to} color={ink}>
         {movie ? (
           <Svga src={movie} style={[s.movie, scaled({ width: size / 1.5, height: size / 1.5 })]}>

@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { barBottom } from '#/features/room/frame/bar_place';
 import type { RoomController } from '#/features/room/room_controller';
@@ -57,9 +56,9 @@ async function showMoveGuide(room: RoomController) {
 function LiveRoomToolBoxMoveGuideTip() {
   const route = useRoute();
   return (
-    <StillTap aria-label="知道了" onPress={() => route.close()} style={s.page}>
+    <Pressable aria-label="知道了" onPress={() => route.close()} style={s.page}>
       <Img src="images/live_room_toolbox_move_guide.png" width={232} height={118} style={s.picture} />
-    </StillTap>
+    </Pressable>
   );
 }
 

@@ -249,7 +249,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const question = { title, content, confirmText: '确认结束', cancelText: '再等等', destructive: true };
     return askedBy(
       this,
-      () => showConfirmDialog(question, { isWanted: true }),
+      () => showConfirmDialog(question),
       (close) => {
         this.#steps.push(close);
         return close;

@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackSayLoveBlessing, trackSayLoveGift, trackSayLovePop } from '#/control/track/track_say_love';
@@ -27,7 +26,7 @@ function LiveRoomSayLovePop({ sayLove }: { sayLove: LiveRoomSayLoveController })
     if (route.close()) sayLove.sendGift();
   };
   return (
-    <StillTap onPress={() => route.close()} style={s.card}>
+    <Pressable onPress={() => route.close()} style={s.card}>
       <Img src="images/live_say_love_pop_bg.png" width={291} height={364} style={s.ground} />
       <Tap aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <Icon name="x-bold" size={16} color={colors.white} />
@@ -49,7 +48,7 @@ function LiveRoomSayLovePop({ sayLove }: { sayLove: LiveRoomSayLoveController })
           {isOneOfThem ? '表达爱意' : '送祝福'}
         </Txt>
       </Tap>
-    </StillTap>
+    </Pressable>
   );
 }
 

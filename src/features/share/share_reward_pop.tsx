@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
@@ -8,7 +8,6 @@ import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -35,7 +34,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
   useEvent('share_for_red_envelope_result', (diamonds) => setReward(diamonds ?? 0));
   if (reward === undefined) return <Offer onLeave={onLeave} />;
   return (
-    <StillTap onPress={() => route.close()}>
+    <Pressable onPress={() => route.close()}>
       <Envelope ribbon="恭喜你！" title="抢到 稀有分享红包" picture="diamond">
         <View style={s.reward}>
           <Txt size={44} weight={700} color={colors.white}>
@@ -51,7 +50,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
           已收到 「我的-余额」，可用于上麦送礼
         </Txt>
       </Envelope>
-    </StillTap>
+    </Pressable>
   );
 }
 

@@ -4,11 +4,9 @@ import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/sheet_frame';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
@@ -212,8 +210,6 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith 
         </Choices>
       </Offers>
       <JhButton guard text="立即点歌" width={260} onPressed={gifts && (() => payWith(gifts[selected]))} style={s.pay} />
-      {/* Whoever taps on a song, and then on another below, pays for none of them. */}
-      <FirstTaps after={SLIDE} />
     </View>
   );
 }

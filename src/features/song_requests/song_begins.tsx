@@ -1,8 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -15,19 +14,10 @@ const STAYS = 3000;
 /** Whose song begins, and who has asked for it. What lies beside the card can be tapped as ever. */
 export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusicianSingModel; onClose: () => void }) {
   const { song, onClose } = props;
-  const [isOver, setOver] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => (isOver ? onClose() : setOver(true)), STAYS);
+    const timer = setTimeout(onClose, STAYS);
     return () => clearTimeout(timer);
-  }, [isOver, onClose]);
-  if (isOver)
-    return (
-      <View style={s.page}>
-        <View style={s.place}>
-          <FirstTaps />
-        </View>
-      </View>
-    );
+  }, [onClose]);
   return (
     <View style={s.page}>
       <View accessibilityRole="alert" style={s.card}>
@@ -83,8 +73,6 @@ const s = sheet({
     pointerEvents: 'box-none',
   },
   card: { width: 291, height: 169, paddingTop: 15, alignItems: 'center' },
-  /** Free seats lie below: whoever was about to close the card takes none. */
-  place: { width: 291, height: 169, pointerEvents: 'box-none' },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   singer: { flexDirection: 'row', alignItems: 'center', width: 258, gap: 12, marginTop: 8, marginBottom: 15 },
   portrait: { borderRadius: 26, borderWidth: 2, borderColor: colors.white },

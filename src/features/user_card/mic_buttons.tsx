@@ -73,7 +73,7 @@ interface RoundButtonProps {
 }
 
 const RoundButton = ({ title, icon, ground, act, onPress }: RoundButtonProps) => (
-  <Tap sinks weighs role="button" aria-label={title} onPress={onPress} style={s.button}>
+  <Tap sinks role="button" aria-label={title} onPress={onPress} style={s.button}>
     <Gradient colors={ground} direction="diagonal" style={s.disc}>
       <ActWords act={act}>
         <Icon name={icon} size={17} color={colors.white} />

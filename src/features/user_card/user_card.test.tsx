@@ -9,13 +9,9 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
-import { tapAt } from '#/base/views/test_taps';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
-import { RoomModeration } from '#/features/room/parts/moderation';
-import { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { relationOf } from '#/model/relation';
 import type { RoomInfo } from '#/model/room';
 import { LiveRoomMusicianSingModel } from '#/model/song_request';
@@ -139,29 +135,6 @@ test('an invitation that was refused can be sent again, one that was sent can no
   await tap('邀上麦');
   await tap('已邀请');
   expect(send).toHaveBeenCalledTimes(2);
-});
-
-test('a host who takes somebody off the mic, and taps once more, doesn’t invite him back', async () => {
-  vi.useFakeTimers();
-  const seat = vi.spyOn(RoomController.prototype, 'checkUserOnLive');
-  seat.mockReturnValue(new LiveRoomOnLiveUser(undefined, new UserInfo({ id: OTHER }), undefined, 's9'));
-  vi.spyOn(RoomModeration.prototype, 'kickUserOffLive').mockImplementation(async () => {
-    seat.mockReturnValue(undefined);
-  });
-  await open({ room: { owner: ME } });
-  const send = vi.spyOn(roomAction, 'doSendInvite').mockResolvedValue(new ApiResponse(0));
-  const place = { pageX: 340, pageY: 570 };
-  const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-  await wait(5000);
-  tapAt('抱下麦', place);
-  for (const [ms, times] of [
-    [900, 0],
-    [300, 1],
-  ] as const) {
-    await wait(ms);
-    tapAt('邀上麦', place);
-    expect(send).toHaveBeenCalledTimes(times);
-  }
 });
 
 test.each([

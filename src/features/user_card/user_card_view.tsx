@@ -1,9 +1,8 @@
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { StillTap } from '#/base/views/still_tap';
 import { NobleManager } from '#/control/noble_manager';
 import { LiveRoomMiniUserCardWebview } from '#/features/web/user_page';
 import type { UserInfo } from '#/model/user';
@@ -31,10 +30,10 @@ export function UserCardView({ make }: { make: () => UserCard }) {
   const { above, ground } = groundsOf(userInfo);
   return (
     <>
-      <StillTap tabIndex={-1} onPress={() => card.route.close()} style={s.still}>
+      <Pressable tabIndex={-1} onPress={() => card.route.close()} style={s.still}>
         <LiveRoomMiniUserCardWebview type="user" user={userInfo} roomInfo={roomInfo} />
-      </StillTap>
-      <StillTap tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, !!above && s.high, s.still]}>
+      </Pressable>
+      <Pressable tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, !!above && s.high, s.still]}>
         {!!above && <Img src={above} width={375} style={[s.ground, s.above]} />}
         <View style={s.panel}>
           {!!ground && <Img src={ground} width={375} radius={15} style={s.ground} />}
@@ -46,7 +45,7 @@ export function UserCardView({ make }: { make: () => UserCard }) {
           <MicButtons card={card} />
           <CardTools card={card} management={management} />
         </View>
-      </StillTap>
+      </Pressable>
     </>
   );
 }

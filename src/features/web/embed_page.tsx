@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
@@ -8,7 +8,6 @@ import { Img } from '#/base/views/img';
 import { useKeyboardOverWeb } from '#/base/views/keyboard_over_web';
 import { Layer } from '#/base/views/layer';
 import { Panel } from '#/base/views/panel';
-import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { CloseMark } from '#/components/close_mark';
@@ -42,12 +41,12 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
 
   return (
     <View style={{ maxHeight: screen.height - screen.top }}>
-      <StillTap tabIndex={-1} onPress={() => route.close()} style={s.strip}>
+      <Pressable tabIndex={-1} onPress={() => route.close()} style={s.strip}>
         <Recommended onOpen={setUrl} />
         <Tap role="button" aria-label="关闭网页" hitSlop={6} onPress={() => route.close()} style={s.close}>
           <CloseMark on="page" />
         </Tap>
-      </StillTap>
+      </Pressable>
       <Panel keyboard={keyboard} style={[s.panel, { height: w(height || USUAL_HEIGHT) + (keyboard || screen.bottom) }]}>
         <Img src={`images/bg_webview${isTurntable(url) ? '_turntable' : ''}.png`} style={s.ground} />
         <BridgedPage url={url} page={page} />

@@ -39,7 +39,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
     void room.auctionMic?.handleUserJoinLive(me, seat);
   };
   return (
-    <Tap sinks guard weighs={!user} role="button" disabled={!user && !auction.isLoaded} onPress={tap} style={s.seat}>
+    <Tap sinks guard role="button" disabled={!user && !auction.isLoaded} onPress={tap} style={s.seat}>
       <Img src="images/auction_guest_seat_bg.png" width={96} height={74} style={s.plate} />
       <Face
         room={room}

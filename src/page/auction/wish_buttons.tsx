@@ -69,16 +69,7 @@ interface PillProps extends Acting {
 }
 
 const Pill = ({ words, onPress, colors: ground = gradients.accent, act }: PillProps) => (
-  <Tap
-    sinks
-    guard
-    weighs
-    role="button"
-    hitSlop={8}
-    disabled={!onPress}
-    onPress={() => void onPress?.()}
-    style={s.centre}
-  >
+  <Tap sinks guard role="button" hitSlop={8} disabled={!onPress} onPress={() => void onPress?.()} style={s.centre}>
     <Gradient colors={ground} style={s.pill}>
       <ActWords act={act}>
         <Txt size={14} weight={600} color={colors.white}>

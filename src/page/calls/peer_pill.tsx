@@ -49,7 +49,7 @@ function Offer({ relation, peer }: { relation: PeerRelation; peer: UserInfo }) {
 }
 
 const Button = ({ name, act, onPress }: { name: string; act?: Act<[UserInfo]>; onPress: () => void }) => (
-  <Tap sinks guard="own" role="button" state={name} hitSlop={8} onPress={onPress} style={s.button}>
+  <Tap sinks guard="own" role="button" hitSlop={8} onPress={onPress} style={s.button}>
     <ActWords act={act} color={PINK}>
       <Txt size={12} weight={500} color={PINK}>
         {name}

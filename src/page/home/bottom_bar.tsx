@@ -31,7 +31,7 @@ export function BottomBar({ state }: { state: IndexPageState }) {
         const { title, tabId, badge } = items[tab];
         const isOpen = tab === state.tab;
         return (
-          <Tap key={tab} goesOn role="tab" aria-selected={isOpen} onPress={() => state.tap(tab)} style={s.item}>
+          <Tap key={tab} role="tab" aria-selected={isOpen} onPress={() => state.tap(tab)} style={s.item}>
             <BottomNavBarItem title={title} tabId={tabId} isSelected={isOpen} isTapped={state.isTapped} />
             <View style={s.badge}>
               <NewUnreadNumberWidget type={badge} />

@@ -5,9 +5,7 @@ import { useBack, useRoute } from '#/base/navigation';
 import { Guarded } from '#/base/navigator/guarded';
 import { screen, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
-import { Finger } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
-import { useChange } from '#/base/use_change';
 import { MarqueeToast } from '#/features/global_banners/marquee_toast';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -44,8 +42,6 @@ export default function NewIndexPage({
     askToQuit();
     return true;
   });
-
-  useChange(s.tab, () => Finger.uncover()); // a page that was there before comes into sight again
 
   const touch = () => {
     s.isTouched = true;

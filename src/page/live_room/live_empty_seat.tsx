@@ -4,7 +4,7 @@ import {
   AutoInviteUserJoinRoomBackground,
   AutoInviteUserJoinRoomIndicator,
 } from '#/features/invitation/auto_invite/indicators';
-import { askForMic, askForSeat } from '#/features/room/mic/ask_for_mic';
+import { askForMic } from '#/features/room/mic/ask_for_mic';
 import { askToCancel } from '#/features/room/mic/join_mic';
 import type { RoomController } from '#/features/room/room_controller';
 import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
@@ -20,9 +20,9 @@ export function LiveEmptySeat({ room, design }: EmptySeatProps) {
   const isHost = room.role === 'host';
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = room.actionAgent.isLetIn && Dadavav.instance.currentLogonUser?.gender === gender;
-  const ask = isWaiting(room) ? askToCancel : askForSeat;
+  const ask = () => (isWaiting(room) ? askToCancel(room) : askForMic.run(room));
   const isOnHisWay = room.mic.joinLiveToGuestInProgress;
-  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? () => ask(room) : undefined;
+  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? ask : undefined;
   const offer = isHost ? (
     <>
       <SeatOfferBox text="邀请上麦" />

@@ -1,10 +1,8 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/page_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -46,8 +44,6 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
         onPressed={() => s.createNew()}
         style={styles.other}
       />
-      {/* Whoever still taps on the login must not give his account up by it. */}
-      <FirstTaps after={SLIDE} />
     </View>
   );
 }

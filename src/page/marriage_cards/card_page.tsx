@@ -19,13 +19,7 @@ export default function BlindScrollIndexPage() {
   const { press, swiping } = deck;
   const buttons = [
     { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },
-    {
-      name: '喜欢',
-      picture: 'blind_bottom_like',
-      onPress: () => press('like'),
-      act: swiping,
-      whom: deck.front?.user.id,
-    },
+    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), act: swiping },
   ];
   return (
     <View style={s.page}>

@@ -22,14 +22,8 @@ export default function IndexBlindDatePage() {
   const { press } = deck;
   const buttons = [
     { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },
-    {
-      name: '聊天',
-      picture: 'blind_bottom_chat',
-      onPress: () => press('chat'),
-      small: true,
-      whom: deck.front?.user.id,
-    },
-    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), whom: deck.front?.user.id },
+    { name: '聊天', picture: 'blind_bottom_chat', onPress: () => press('chat'), small: true },
+    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like') },
   ];
   return (
     <View style={s.page}>

@@ -140,16 +140,14 @@ interface CardButton extends Acting {
   name: string;
   picture: string;
   small?: boolean;
-  /** Who is written to: a second tap isn't meant for the next one, whom nobody has seen yet. */
-  whom?: number;
   onPress: () => void;
 }
 
 /** What can be done with the front card without dragging it. */
 export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
   <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
-    {buttons.map(({ name, picture, small, whom, onPress, act }) => (
-      <Tap key={name} sinks role="button" state={whom} aria-label={name} onPress={onPress}>
+    {buttons.map(({ name, picture, small, onPress, act }) => (
+      <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
         <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
         <View style={s.wheel}>
           <ActWords act={act} color={colors.accent}>

@@ -36,9 +36,7 @@ function MatchImListWidget({ route }: { route: Route }) {
       <PagedList
         data={rows}
         latestFirst
-        row={(row, place) => (
-          <ConversationRow row={row} place={place} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />
-        )}
+        row={(row) => <ConversationRow row={row} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />}
         onMore={() => void list?.handleOnLoad()}
         footer={
           rows.length > 0 && (

@@ -45,7 +45,7 @@ export default function SelectFriendInfoPage() {
       </Txt>
       <View key={s.step}>{wheels}</View>
       <JhButton
-        state={s.step}
+        guard
         text="确认"
         act={s.confirm}
         onPressed={() => void s.confirm.run()}

@@ -50,6 +50,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
         </View>
         <JhButton guard text="换一批" kind="quiet" width={76} onPressed={others} size="medium" />
         <JhButton
+          guard
           text="一键搭讪"
           act={list.greetingAll}
           isPale={!list.left}

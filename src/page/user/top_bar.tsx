@@ -32,7 +32,7 @@ export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
   return (
     <View style={s.bar}>
       <Animated.View style={[StyleSheet.absoluteFill, s.paper, { opacity: paper }]} />
-      <Button {...look} goesOn icon="caret-left-bold" label="返回" onPress={() => void route.close()} />
+      <Button {...look} icon="caret-left-bold" label="返回" onPress={() => void route.close()} />
       <Animated.View style={[s.title, { opacity: paper }]}>
         <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {userInfo.nick}
@@ -62,12 +62,11 @@ interface Look {
 interface ButtonProps extends Look {
   icon: IconName;
   label: string;
-  goesOn?: boolean;
   onPress: () => void;
 }
 
-const Button = ({ icon, label, goesOn, onPress, ...look }: ButtonProps) => (
-  <Tap guard goesOn={goesOn} role="button" aria-label={label} onPress={onPress} style={s.button}>
+const Button = ({ icon, label, onPress, ...look }: ButtonProps) => (
+  <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
     <Both {...look} draw={(color) => <Icon name={icon} size={22} color={color} />} />
   </Tap>
 );

@@ -19,7 +19,7 @@ export async function askToHangUp({ call, closing, role, roomInfo }: RoomControl
   const question = isWatching
     ? { title: '确认退出当前通话吗？', confirmText: '退出' }
     : { title: '确认挂断当前通话吗？', confirmText: '挂断' };
-  const isSure = await showConfirmDialog({ ...question, cancelText: '取消' }, { isWanted: true });
+  const isSure = await showConfirmDialog({ ...question, cancelText: '取消' });
   if (isSure) await closing.leaving.run(() => call?.hangUp());
   if (isWatching) return;
   if (isSure) trackRoomCompanyCloseConfirmClick();

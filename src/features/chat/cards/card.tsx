@@ -2,13 +2,11 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
-import { rowTaps } from '../row_taps';
 
 interface CardProps {
   /** Its corner at the portrait is small, as that of bubbles. Without either side it has none. */
@@ -23,7 +21,7 @@ export function Card({ isMine, onPress, children }: CardProps) {
   const look = [s.card, isMine === true && s.mine, isMine === false && s.theirs];
   if (!onPress) return <View style={look}>{children}</View>;
   return (
-    <Tap guard={rowTaps} sinks role="button" onPress={onPress} style={look}>
+    <Tap guard sinks role="button" onPress={onPress} style={look}>
       {children}
     </Tap>
   );
@@ -75,13 +73,8 @@ export const CardEnd = ({ text, icon = 'caret-right-bold', color }: EndProps) =>
   </View>
 );
 
-/** Below a line, buttons beside one another. The card may just have come under a finger that was after something else. */
-export const CardButtons = ({ children }: { children: ReactNode }) => (
-  <View style={s.buttons}>
-    {children}
-    <FirstTaps />
-  </View>
-);
+/** Below a line, buttons beside one another. */
+export const CardButtons = ({ children }: { children: ReactNode }) => <View style={s.buttons}>{children}</View>;
 
 interface ButtonProps extends Acting {
   text: string;
@@ -92,7 +85,7 @@ interface ButtonProps extends Acting {
 }
 
 export const CardButton = ({ text, onPress, isMain, isDone, ...acting }: ButtonProps) => (
-  <Tap guard={rowTaps} role="button" onPress={onPress} style={s.button}>
+  <Tap guard role="button" onPress={onPress} style={s.button}>
     <ActWords color={colors.accent} {...acting}>
       <Txt size={14} weight={isMain ? 600 : 500} color={isDone ? colors.faint : isMain ? colors.accent : colors.muted}>
         {text}

@@ -25,7 +25,6 @@ import {
 } from '../messages';
 import * as texts from '../send';
 import * as cards from '../send_cards';
-import { CardButton, CardButtons } from './card';
 import { ImJoinCornerCard, ImShareGroup } from './club_cards';
 import { h5ShareMessageItemClick, PageShared } from './page_cards';
 import { ActiveMedal } from './small_cards';
@@ -127,18 +126,6 @@ test('who was invited while the server didn’t answer can accept once it has to
   const accept = vi.spyOn(cornerAction, 'doInviteJoinCorner').mockResolvedValue(new ApiResponse(-1));
   await tap('同意');
   expect(accept.mock.calls).toEqual([[3001, 5, 7]]);
-});
-
-test('nobody agrees to anything on a card that has just come under his finger', async () => {
-  render(
-    <CardButtons>
-      <CardButton text="免费关注" onPress={() => {}} />
-    </CardButtons>,
-  );
-  const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
-  expect(isCovered()).toBe(true);
-  await pass();
-  expect(isCovered()).toBe(false);
 });
 
 test('a new member is welcomed once in each club, and again if the words did not go out', async () => {

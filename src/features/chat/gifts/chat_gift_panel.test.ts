@@ -69,9 +69,9 @@ test('a tap gives: the two read of it, and it is paid', async () => {
   expect([told, before - diamonds()]).toEqual([Array(2).fill({ to: `${ben}`, of: ben, gift: 4 }), 20]);
 });
 
-test('a precious one is given once until he can have seen it', async () => {
+test('a precious one is given once until the server has answered', async () => {
   await open();
-  for (let taps = 0; taps < 2; taps++) await panel.tapGift(named('生日蛋糕'));
+  await Promise.all([1, 2].map(() => panel.tapGift(named('生日蛋糕'))));
   expect(told).toHaveLength(1);
 });
 
@@ -93,10 +93,10 @@ test('the owner of a club gives nothing to herself: she is asked for a member fi
   expect([told, ask.mock.calls.length]).toEqual([[{ to: '3001', of: ben, gift: 4 }], 1]);
 });
 
-test('the chat tells of what was drawn, not of the box, which is paid once until he can have seen that', async () => {
+test('the chat tells of what was drawn, not of the box, which is paid once until the server has answered', async () => {
   await open();
   const box = named('幸运盒');
-  for (let taps = 0; taps < 2; taps++) await panel.tapGift(box);
+  await Promise.all([1, 2].map(() => panel.tapGift(box)));
   expect(told).toHaveLength(1);
   expect(told[0]?.gift).not.toBe(box.id);
 });

@@ -87,7 +87,7 @@ export class ChatGiftPanel extends GiftPanelState {
     if (member instanceof UserInfo) this.sendTo(member);
   };
 
-  protected override async give(gift: GiftModel) {
+  override async tapGift(gift: GiftModel) {
     const { receiver: to, group, tab } = this;
     if (!to) return void this.chooseReceiver();
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');

@@ -71,6 +71,7 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
   return (
     <Tap
       sinks
+      guard={gift.giftContinue !== 1 && 'own'} // a rose can be given again and again
       role="button"
       aria-label={`${gift.name} ${gift.price}钻`}
       aria-busy={isBusy}

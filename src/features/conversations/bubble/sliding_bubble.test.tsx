@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
@@ -21,15 +21,6 @@ const asked: Bubble = { ...about, id: 'u', sender: new UserInfo({ id: 9, nick: '
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-});
-
-test('nobody holds hands with a stranger whose question slides under his finger', async () => {
-  render(<SlidingBubble onScreen={new Obs<Bubble | undefined>(asked)} onLeaving={() => {}} onClosed={() => {}} />);
-  const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
-  await act(() => vi.advanceTimersByTimeAsync(600));
-  expect([!!screen.getByText('同意'), isCovered()]).toEqual([true, true]);
-  await act(() => vi.advanceTimersByTimeAsync(200));
-  expect(isCovered()).toBe(false);
 });
 
 test('a bubble that is going goes, whatever comes just then', async () => {

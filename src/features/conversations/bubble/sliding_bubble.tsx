@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { type Obs, useObs } from '#/base/observable';
-import { Descending, useFromAbove } from '#/components/from_above';
+import { useFromAbove } from '#/components/from_above';
 import type { Bubble } from './bubble_of';
 import { InformationPopUps } from './information_pop_ups';
 
@@ -29,9 +29,5 @@ export function SlidingBubble({ onScreen, onLeaving, onClosed }: SlidingBubblePr
     onLeaving();
     go(onClosed);
   });
-  return (
-    <Animated.View {...frame}>
-      <Descending>{bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}</Descending>
-    </Animated.View>
-  );
+  return <Animated.View {...frame}>{bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}</Animated.View>;
 }

@@ -71,7 +71,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
         </Txt>
         <View style={s.gifts}>
           {gifts.map((gift, i) => (
-            <Tap key={gift.id} sinks weighs role="button" onPress={() => giving.run(gift)}>
+            <Tap key={gift.id} sinks guard role="button" onPress={() => giving.run(gift)}>
               <Gradient colors={COLORS[i] ?? []} style={s.gift}>
                 <Img src={gift.icon} width={34} height={34} style={s.clear} />
                 <View style={s.words}>

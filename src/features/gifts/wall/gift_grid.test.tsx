@@ -10,10 +10,10 @@ class Wall extends GiftWall {
 }
 class Panel extends GiftPanelState {
   wall = new Wall(3);
-  give() {}
+  tapGift() {}
 }
 
-test('when the last of a kind is given, what moves up has to be seen before a tap gives it', () => {
+test('gifts can be given as they come up, but those that take their place only after a moment', () => {
   vi.useFakeTimers();
   const panel = new Panel();
   const { wall } = panel;
@@ -21,8 +21,7 @@ test('when the last of a kind is given, what moves up has to be seen before a ta
   wall.giftList = [rose, heart, castle] as GiftModel[];
   const grid = () => <Gifts panel={panel} Cell={() => null} emptyBag="" />;
   const { container, rerender } = render(grid());
-  const isCovered = () => !!container.firstElementChild?.lastElementChild?.matches('[aria-hidden]');
-  act(() => vi.advanceTimersByTime(1000));
+  const isCovered = () => !!container.firstElementChild?.lastElementChild?.matches('[aria-hidden]:empty');
   expect(isCovered()).toBe(false);
   wall.giftList = [heart, castle] as GiftModel[];
   rerender(grid());

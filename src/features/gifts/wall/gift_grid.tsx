@@ -1,4 +1,4 @@
-import { type ComponentType, Fragment, useContext } from 'react';
+import { type ComponentType, Fragment, useContext, useState } from 'react';
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
@@ -73,10 +73,15 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
           ),
         )}
       </Carousel>
-      {/* Gifts that a tap has brought here, on somebody, another tab or the last of a kind, have to be seen first. */}
-      <FirstTaps key={gifts.map(keyOf).join()} />
+      <NewGifts ids={gifts.map(keyOf).join()} />
     </View>
   );
+}
+
+/** The last of a kind was given, or the host has changed what there is: what comes up then costs money at one tap, too. */
+function NewGifts({ ids }: { ids: string }) {
+  const [first] = useState(ids);
+  return ids !== first && <FirstTaps key={ids} />;
 }
 
 const ROW = 120;

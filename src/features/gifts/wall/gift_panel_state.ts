@@ -15,7 +15,8 @@ export abstract class GiftPanelState extends Controller {
   #pages: Partial<Record<Tab, number>> = {};
 
   abstract readonly wall: GiftWall;
-  protected abstract give(gift: GiftModel): unknown;
+  /** What a tap on a gift does. */
+  abstract tapGift(gift: GiftModel): unknown;
 
   get gifts(): readonly GiftModel[] {
     return this.wall.listOf(this.tab);
@@ -49,11 +50,6 @@ export abstract class GiftPanelState extends Controller {
   turnTo(page: number) {
     this.#pages[this.tab] = page;
     this.update();
-  }
-
-  /** Gives it, unless another one lay there just now. */
-  tapGift(gift: GiftModel): unknown {
-    return this.wall.isTapForAnother(this.tab) ? undefined : this.give(gift);
   }
 
   /** Only marks it. */

@@ -1,11 +1,8 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
-import { isSeen } from '#/base/tap_guard';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Backpack, isSame } from './backpack';
-
-const TABS = [Tab.normal, Tab.bag, Tab.vip, Tab.noble, Tab.scrawl];
+import { Backpack } from './backpack';
 
 type Phase = 'loading' | 'loaded' | 'failed';
 
@@ -20,10 +17,6 @@ export abstract class GiftWall extends Controller {
   /** Those for nobles are asked for on their own. */
   #noblePhase: Phase = 'loading';
   readonly pack: Backpack;
-  /** By tab, its gifts as they were last drawn. */
-  readonly #drawn = new Map<Tab, readonly GiftModel[]>();
-  /** By tab, since when its taps may be meant for gifts that lay elsewhere. */
-  readonly #movedAt = new Map<Tab, number>();
   #load = 0;
   /** The wall whose gifts are known. */
   #loadedType?: number;
@@ -57,27 +50,6 @@ export abstract class GiftWall extends Controller {
   }
   get isIncomplete(): boolean {
     return [Tab.normal, Tab.noble, Tab.bag].some((tab) => this.phaseOf(tab) === 'failed');
-  }
-
-  override update() {
-    for (const tab of TABS) {
-      const gifts = this.listOf(tab);
-      const hasMoved = this.#drawn.get(tab)?.some((gift, at) => gifts[at] && !isSame(gift, gifts[at]));
-      if (hasMoved) this.#noteMove(tab);
-      this.#drawn.set(tab, gifts);
-    }
-    super.update();
-  }
-
-  #noteMove(tab: Tab) {
-    this.#movedAt.set(tab, performance.now());
-  }
-
-  /** The gifts of a tab have just moved. Whoever goes on tapping hasn't seen it yet. */
-  isTapForAnother(tab: Tab): boolean {
-    const hasMoved = !isSeen(this.#movedAt.get(tab) ?? Number.NEGATIVE_INFINITY);
-    if (hasMoved) this.#noteMove(tab);
-    return hasMoved;
   }
 
   async loadGiftListData() {

@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
-import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
-import { StillTap } from '#/base/views/still_tap';
 import { useRest } from '#/base/views/use_rest';
 import { night } from '#/components/panel_look';
 import type { RoomViewProps } from '#/features/room/feature_views';
@@ -81,7 +80,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const [user, ...others] = sendToUsers;
   return (
     <View style={whole}>
-      <StillTap aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
+      <Pressable aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
       {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
         {isAtRest && user && !others.length && !drawing && (

@@ -76,7 +76,7 @@ export class GiftWrapState extends GiftPanelState {
   }
 
   /** All but drawings are given at once. */
-  protected override give(gift: GiftModel) {
+  override tapGift(gift: GiftModel) {
     this.choose(gift);
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
   }

@@ -111,18 +111,15 @@ test.each([
   ['a precious gift', castle, [HOST]],
   ['a lucky box', box, [HOST]],
   ['a rose for two', rose, [HOST, WOMAN]],
-])('who taps %s again gives it again only once he can have seen that it was given', async (_what, gift, to) => {
+])('who taps %s again gives it again only once the server has answered', async (_what, gift, to) => {
   await open(to);
   diamonds = 10_000;
   const paid = vi.spyOn(giftAction, 'sendGiftToUsersInRoom');
   const drawn = vi.spyOn(giftAction, 'luckyDrawFindGift');
   const times = () => paid.mock.calls.length + drawn.mock.calls.length;
-  panel?.tapGift(gift);
-  await vi.advanceTimersByTimeAsync(400);
-  panel?.tapGift(gift);
+  for (let taps = 0; taps < 2; taps++) panel?.tapGift(gift);
   await calm();
   expect(times()).toBe(1);
-  await vi.advanceTimersByTimeAsync(150);
   panel?.tapGift(gift);
   await calm();
   expect(times()).toBe(2);
@@ -249,31 +246,6 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
   expect(told().map(({ to, id }) => [to, id])).toEqual(got);
   expect(new Set(told().map(({ tag }) => tag)).size).toBe(got.length);
   if (tab === Tab.bag) expect(panel?.wall.pack.gifts).toEqual([]);
-});
-
-test('whoever taps on when the last one is given doesn’t give what lies there next', async () => {
-  vi.spyOn(giftAction, 'getPackList').mockResolvedValue([held.copy({ giftNum: 1 }), castle.copy({ giftNum: 1 })]);
-  const { gifts } = await open([HOST], Tab.bag);
-  for (let i = 0; i < 6; i++) {
-    const [first] = panel?.gifts ?? [];
-    if (first) panel?.tapGift(first);
-    await vi.advanceTimersByTimeAsync(150);
-  }
-  expect([gifts.length, told().map(({ id }) => id)]).toEqual([2, [held.id]]);
-  await vi.advanceTimersByTimeAsync(400);
-  panel?.tapGift(castle);
-  await calm();
-  expect(told().map(({ id }) => id)).toEqual([held.id, castle.id]);
-});
-
-test('no host has a tap pay for another gift by changing what there is in that moment', async () => {
-  const { room } = await open([HOST]);
-  vi.mocked(giftAction.getGiftListV2).mockResolvedValue(new AllGifts({ data: [castle, rose] }));
-  await room.gifts.wall.loadGiftListData(); // as she changes the scene
-  expect(panel?.gifts[0]).toBe(castle);
-  panel?.tapGift(castle);
-  await calm();
-  expect(told()).toEqual([]);
 });
 
 test('a box out of the backpack is a gift like others to those who hear of it', async () => {

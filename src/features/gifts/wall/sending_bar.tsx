@@ -42,7 +42,7 @@ function SendDrawing({ drawing, onPress }: { drawing: SendScrawlGiftController; 
   const { scrawlList, isPlayingTemplate } = drawing;
   const isReady = scrawlList.length >= DorvZTConfigManager.instance.scrawlGiftMinCount && !isPlayingTemplate;
   return (
-    <Tap sinks role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
+    <Tap sinks guard role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
       <ActWords act={drawings} color={colors.accent}>
         <Txt size={14} weight={600} color={isReady ? colors.accent : colors.pale}>
           发送

@@ -32,7 +32,6 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
   return (
     <Tap
       sinks
-      goesOn
       guard={giftFastClickUtil}
       role="button"
       aria-label={`再送一个${gift.name}`}

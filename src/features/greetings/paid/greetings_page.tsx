@@ -155,9 +155,7 @@ function Talks({ title, rows, children }: TalksProps) {
       <Txt size={16} weight={600} color={colors.ink} style={s.title}>
         {title}({rows.length})
       </Txt>
-      {rows.length
-        ? rows.map((row, place) => <ConversationRow key={row.key} row={row} place={place} look={greetingLook} />)
-        : children}
+      {rows.length ? rows.map((row) => <ConversationRow key={row.key} row={row} look={greetingLook} />) : children}
     </View>
   );
 }

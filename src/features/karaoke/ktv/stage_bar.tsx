@@ -35,7 +35,7 @@ interface CellProps extends Acting {
 }
 
 const Cell = ({ icon, label, color = colors.white, onPress, act, children }: CellProps) => (
-  <Tap role="button" aria-label={label} onPress={onPress} style={s.cell}>
+  <Tap guard role="button" aria-label={label} onPress={onPress} style={s.cell}>
     <ActWords act={act} style={s.words}>
       <Sign icon={icon} label={label} color={color} />
     </ActWords>

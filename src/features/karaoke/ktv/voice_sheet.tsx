@@ -34,7 +34,7 @@ function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
           <Mode chat={chat} type="originalSinging" name="原唱" />
           <Mode chat={chat} type="accompaniment" name="伴奏" />
         </View>
-        <Tap sinks role="button" onPress={changeOtherSongs} style={s.change}>
+        <Tap sinks guard role="button" onPress={changeOtherSongs} style={s.change}>
           <ActWords act={video.cutting} color={colors.accent} style={s.changeWords}>
             <Img src="images/change_song.png" width={14} height={14} style={s.clear} />
             <Txt size={14} color={colors.accent}>

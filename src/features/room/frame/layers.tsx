@@ -1,11 +1,10 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { beforeNextFrame } from '#/base/frame';
 import { Guarded } from '#/base/navigator/guarded';
 import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
-import { StillTap } from '#/base/views/still_tap';
 import { type FeatureLayer, FeaturesAt, isFilled } from '../feature_views';
 import type { RoomController } from '../room_controller';
 import type { RoomPageState } from './room_page_state';
@@ -77,7 +76,7 @@ export function InputMask({ room: { sendMessageController: typing } }: RoomLayer
   useRedraw(typing);
   if (!typing.handleIsShowSendMsgWrap()) return null;
   return (
-    <StillTap
+    <Pressable
       aria-label="收起键盘"
       onPress={() => typing.input.current?.blur()}
       style={[StyleSheet.absoluteFill, s.dim]}

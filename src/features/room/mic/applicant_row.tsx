@@ -52,8 +52,7 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
           kind="soft"
           size="small"
           width={64}
-          weighs
-          state={place}
+          guard
           onPressed={accept}
           {...acting}
         />

@@ -1,4 +1,3 @@
-import { isSeen } from '#/base/tap_guard';
 import { Act } from '#/control/act';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
@@ -14,8 +13,3 @@ export const askForMic = new Act(
   },
   { to: (room) => room },
 );
-
-/** He taps on an empty seat. Just after somebody has left one, he may have meant whoever sat there. */
-export function askForSeat(room: RoomController) {
-  if (isSeen(room.onLiveUsersController.lastLeftAt)) void askForMic.run(room);
-}

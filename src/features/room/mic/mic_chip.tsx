@@ -25,7 +25,7 @@ export function MicChip(props: MicChipProps) {
   const { size, text, shortText = text, smallIcon = 'lianmai_microphone', isMain, onPress, act, to } = props;
   if (size === 'small')
     return (
-      <Tap sinks guard weighs role="button" aria-label={text} onPress={onPress} style={[s.chip, isMain && s.mainChip]}>
+      <Tap sinks guard role="button" aria-label={text} onPress={onPress} style={[s.chip, isMain && s.mainChip]}>
         <ActWords act={act} to={to} style={s.line}>
           <Img src={`images/${smallIcon}.png`} width={14} height={14} style={s.clear} />
           <Txt size={12} weight={500} color={colors.white}>
@@ -35,7 +35,7 @@ export function MicChip(props: MicChipProps) {
       </Tap>
     );
   return (
-    <Tap sinks guard weighs role="button" aria-label={text} onPress={onPress} style={[s.box, isMain && s.mainBox]}>
+    <Tap sinks guard role="button" aria-label={text} onPress={onPress} style={[s.box, isMain && s.mainBox]}>
       {isMain && <Img src="images/rect.png" width={60} height={60} style={s.ground} />}
       <ActWords act={act} to={to} style={s.column}>
         <View style={s.icon}>

@@ -44,7 +44,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
           <FlatList
             data={onMic.getOnLiveUsers()}
             keyExtractor={({ publisher }) => String(publisher?.id)}
-            renderItem={({ item, index }) => <OnLiveRow room={room} user={item} place={index} />}
+            renderItem={({ item }) => <OnLiveRow room={room} user={item} />}
           />
         </H_TabBarView>
       </View>

@@ -20,29 +20,29 @@ test.each([
     muting: { sendMuteLiveCtrlMsg: ask },
     onLiveUsersController: { handleUserMuted: (_uid: number, muted: boolean) => Object.assign(user, { muted }) },
   } as unknown as RoomController;
-  render(<OnLiveRow room={room} user={user} place={1} />);
+  render(<OnLiveRow room={room} user={user} />);
   fireEvent.click(screen.getByRole('switch'));
   await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(user, !muted));
   await new Promise((done) => setTimeout(done));
   expect(user.muted).toBe(after);
 });
 
-test('a host who hangs up two guests doesn’t hit whoever has just moved up to the place of the second', async () => {
+test('a double tap on a guest’s row throws out nobody who moves up to his place', async () => {
   vi.useFakeTimers();
-  const user = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 7, nick: '陈默' }), new RoomInfo(), 's');
   const hangUp = vi.fn();
   const room = {
     roomInfo: new RoomInfo({ owner: 1 }),
     sayLove: { mayTakeOff: async () => true },
     moderation: { kickUserOffLive: hangUp },
   } as unknown as RoomController;
-  const row = render(<OnLiveRow room={room} user={user} place={3} />);
+  const guest = (id: number, nick: string) =>
+    new LiveRoomOnLiveUser(undefined, new UserInfo({ id, nick }), new RoomInfo(), 's');
+  const { rerender } = render(<OnLiveRow key={7} room={room} user={guest(7, '陈默')} />);
   await vi.advanceTimersByTimeAsync(5000);
-  row.rerender(<OnLiveRow room={room} user={user} place={2} />);
-  for (const times of [0, 1]) {
-    await vi.advanceTimersByTimeAsync(300);
-    tapAt('挂断陈默', { pageX: 285, pageY: 632 });
-    await vi.advanceTimersByTimeAsync(0);
-    expect(hangUp).toHaveBeenCalledTimes(times);
-  }
+  tapAt('挂断陈默');
+  await vi.advanceTimersByTimeAsync(200);
+  rerender(<OnLiveRow key={8} room={room} user={guest(8, '林深')} />);
+  tapAt('挂断林深');
+  await vi.advanceTimersByTimeAsync(400);
+  expect(hangUp).toHaveBeenCalledTimes(1);
 });

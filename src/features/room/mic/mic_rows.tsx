@@ -39,8 +39,7 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
         kind="soft"
         size="small"
         width={64}
-        weighs
-        state={place}
+        guard
         act={acceptance}
         to={user.id}
         onPressed={() => void acceptance.run(request)}
@@ -52,11 +51,9 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
 interface OnLiveProps {
   room: RoomController;
   user: LiveRoomOnLiveUser;
-  place: number;
 }
 
-/** When somebody leaves, those below move up: each button has to be seen at its new place. */
-export function OnLiveRow({ room, user, place }: OnLiveProps) {
+export function OnLiveRow({ room, user }: OnLiveProps) {
   const { publisher, muted } = user;
   if (!publisher) return null;
   const isHost = publisher.id === room.roomInfo.creatorId;
@@ -77,8 +74,7 @@ export function OnLiveRow({ room, user, place }: OnLiveProps) {
           kind="destructive"
           size="small"
           width={64}
-          weighs
-          state={place}
+          guard
           onPressed={hangUp}
         />
       )}
@@ -93,8 +89,6 @@ export function OnLiveRow({ room, user, place }: OnLiveProps) {
         aria-label={`${publisher.nick}的麦克风`}
         aria-checked={!muted}
         hitSlop={6}
-        weighs
-        state={place}
         onPress={() => changeSound.run(room, user)}
       />
     </View>

@@ -26,7 +26,7 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
           {`后自动打开（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
       </View>
-      <Tap sinks weighs role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
+      <Tap sinks role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
         <Txt size={14} weight={600} color={colors.white}>
           打开麦克风
         </Txt>

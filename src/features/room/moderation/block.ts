@@ -13,7 +13,7 @@ export async function block(order: RoomHarassmentController, user: UserInfo): Pr
   const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
   const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
   const question = { title: '提示', content, confirmText: '确认', destructive: true };
-  if (!(await showConfirmDialog(question, { dismissible: true, isWanted: true }))) return false;
+  if (!(await showConfirmDialog(question, { dismissible: true }))) return false;
   const isDone = await order.addUserToBlackList(user.id, { targetUserIsNobleKing });
   showToastWidget(isDone ? `已拉黑${user.nick}` : '拉黑失败');
   return isDone;

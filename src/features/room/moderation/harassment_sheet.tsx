@@ -92,14 +92,13 @@ function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassme
     <RowsView
       list={order[measure.list]}
       nobody={measure.nobody}
-      row={(entry, at) => (
+      row={(entry) => (
         <PersonRow user={entry} about={measure.about(entry)}>
           <Tap
             sinks
             role="button"
             aria-label={`解除${entry.nick}`}
-            weighs
-            state={at}
+            guard
             onPress={() => lift(entry)}
             hitSlop={6}
             style={s.lift}

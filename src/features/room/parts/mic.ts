@@ -254,7 +254,7 @@ export class RoomMic extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser?.id;
     const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
     const question = { title: '确定断开连麦吗？', confirmText: '断开连麦', cancelText, destructive: true };
-    const ask = () => showConfirmDialog(question, { isWanted: true });
+    const ask = () => showConfirmDialog(question);
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
 

@@ -130,7 +130,7 @@ export class RoomModeration extends RoomFeature {
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     const confirmText = user.publisher?.gender === Gender.female ? '请她下麦' : '请他下麦';
     const question = { title: '确定将该用户请下麦吗？', confirmText, cancelText: '暂时不要', destructive: true };
-    const ask = () => showConfirmDialog(question, { isWanted: true });
+    const ask = () => showConfirmDialog(question);
     if (await this.room.onLiveUsersController.askWhileOnLive(user.publisher?.id, ask)) await this.kickUserOffLive(user);
   }
 

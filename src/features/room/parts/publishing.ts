@@ -80,7 +80,7 @@ export class RoomPublishing extends RoomFeature {
       confirmText: '上麦',
       cancelText: '先不上麦',
     };
-    this.isWilling = !!(await askedBy(this, () => showConfirmDialog(question)));
+    this.isWilling = !!(await askedBy(this, () => showConfirmDialog(question, { isUnasked: true })));
     return this.isWilling;
   }
 

@@ -10,7 +10,6 @@ import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { AudioUtil } from '#/utils/audio_util';
-import { askForSeat } from '../mic/ask_for_mic';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -97,20 +96,6 @@ test('whoever waits for the mic and is invited hasn’t been heard, and asks aga
   await vi.advanceTimersByTimeAsync(100);
   expect(services.said).toMatchObject([['joinLiveRequest', expect.anything(), { be_invited: 1 }]]);
   expect(waiting(room)).toEqual([ME]);
-});
-
-test('a tap that was meant for somebody who leaves the mic in this moment asks for nothing', async () => {
-  const { room, applicants } = await open('audience', 'SEVENROOM');
-  sit(room, BELLA, 3);
-  await room.stage.handleUserOffLive(room.checkUserOnLive(BELLA.id));
-  await vi.advanceTimersByTimeAsync(200);
-  askForSeat(room);
-  await vi.advanceTimersByTimeAsync(100);
-  expect(applicants.requestUsers).toEqual([]);
-  await vi.advanceTimersByTimeAsync(200);
-  askForSeat(room);
-  await vi.advanceTimersByTimeAsync(100);
-  expect(applicants.requestUsers).toHaveLength(1);
 });
 
 test('a host learns that his invitation was lost, and nothing of those that his app sends', async () => {

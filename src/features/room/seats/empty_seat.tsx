@@ -63,7 +63,7 @@ interface EmptySeatViewProps {
 export function EmptySeatView({ design, isDark, onPress, offer, children }: EmptySeatViewProps) {
   const { ground, placeholder, box, label } = design;
   return (
-    <Tap sinks guard weighs disabled={!onPress} role="button" aria-label={label} onPress={onPress} style={s.over}>
+    <Tap sinks guard disabled={!onPress} role="button" aria-label={label} onPress={onPress} style={s.over}>
       {isDark ? <View style={[s.over, s.dark]} /> : <Img src={ground} fit="fill" style={s.over} />}
       <Img src={placeholder} fit="fill" style={s.over} />
       {children}

@@ -4,7 +4,6 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
-import { tapAt } from '#/base/views/test_taps';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { testRoom } from '../test_room';
@@ -29,15 +28,4 @@ test('whoever can’t write is shown so, though the first answer was lost', asyn
   await openMenu();
   await act(() => vi.advanceTimersByTimeAsync(3000));
   expect(screen.getByText('禁言中')).toBeTruthy();
-});
-
-test('a host who opens a guest’s menu, sees nothing yet and taps a button below doesn’t throw him out', async () => {
-  vi.useFakeTimers();
-  const { moderation } = await openMenu();
-  const throwOut = vi.spyOn(moderation, 'kickUserOut').mockResolvedValue(true);
-  for (const times of [0, 1]) {
-    await act(() => vi.advanceTimersByTimeAsync(400));
-    tapAt('踢出房间', { pageX: 330, pageY: 713 });
-    expect(throwOut).toHaveBeenCalledTimes(times);
-  }
 });

@@ -33,14 +33,10 @@ function SeatSheet({ room, user }: SeatProps) {
 /** What can be done, by the words for it. */
 export type Ways = Record<string, () => unknown>;
 
-/** They throw somebody out or show the user, and ask nothing more. */
-const WEIGHTY = ['下麦', '踢出房间', '顶替', '打开摄像头'];
-
 /** The sheet closes first. */
 export const itemsOf = (ways: Ways) =>
   Object.entries(ways).map(([title, act]) => ({
     title,
-    weighs: WEIGHTY.includes(title),
     callback: (route: Route) => {
       route.close();
       act();

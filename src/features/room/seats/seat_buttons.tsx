@@ -48,7 +48,7 @@ export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomO
   if (offer === 'gift') return <RoundButton name={`送礼物给${user.nick}`} picture="gift" onPress={accept} />;
   const { words, color, movie } = LOOKS[offer];
   return (
-    <Tap sinks guard weighs role="button" state={offer} onPress={accept} style={[s.pill, movie && s.clear]}>
+    <Tap sinks guard role="button" onPress={accept} style={[s.pill, movie && s.clear]}>
       {movie && <Svga src={movie} style={s.movie} />}
       <Txt size={10} weight={600} color={color}>
         {words}

@@ -44,9 +44,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
       <Tap
         sinks
         guard
-        weighs={!onMic}
         role="button"
-        state={onMic?.muted}
         aria-label={name}
         disabled={!tap}
         onPress={tap}

@@ -1,5 +1,5 @@
 import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
-import { askForSeat } from '../mic/ask_for_mic';
+import { askForMic } from '../mic/ask_for_mic';
 import { askToCancel } from '../mic/join_mic';
 import type { RoomController } from '../room_controller';
 
@@ -10,5 +10,5 @@ export function waysToSeat(room: RoomController): { text: string; act?: (room: R
   if (room.mic.joinLiveToGuestInProgress) return { text: '正在上麦' };
   if (room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive())
     return { text: '等待同意', act: askToCancel };
-  return { text: '申请上麦', act: askForSeat };
+  return { text: '申请上麦', act: (to) => askForMic.run(to) };
 }

@@ -15,7 +15,7 @@ export function EmptySeat({ room }: RoomViewProps) {
   useRedraw(room);
   const { text, act } = waysToSeat(room);
   return (
-    <Tap guard weighs role="button" state={text} disabled={!act} onPress={() => void act?.(room)} style={s.seat}>
+    <Tap guard role="button" disabled={!act} onPress={() => void act?.(room)} style={s.seat}>
       <View style={s.round}>
         <Icon name={act ? 'plus-bold' : 'user-fill'} size={18} color={colors.pale} />
       </View>

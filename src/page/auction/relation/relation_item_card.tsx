@@ -29,7 +29,7 @@ export function AuctionRelationItemCard({ list, relation }: RelationProps) {
     if (await list.turning.run(relation)) row.current?.close();
   };
   const action = (
-    <Tap role="button" state={isPublic} onPress={turn} style={[s.action, isPublic && s.hiding]}>
+    <Tap role="button" onPress={turn} style={[s.action, isPublic && s.hiding]}>
       <ActWords act={list.turning} to={relation.id}>
         <Txt size={16} color={colors.white}>
           {isPublic ? '隐藏' : '公开'}

@@ -33,7 +33,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
       <Img src={club.showPortrait} blur={15} style={StyleSheet.absoluteFill} />
       <View style={[StyleSheet.absoluteFill, s.veil]} />
       <View style={s.bar}>
-        <Button goesOn icon="caret-left-bold" label="返回" onPress={() => route.close()} />
+        <Button icon="caret-left-bold" label="返回" onPress={() => route.close()} />
         {isMember && <Button icon="dots-three-bold" label="更多" onPress={onMore} />}
       </View>
       <View style={s.club}>
@@ -63,12 +63,11 @@ export const headBar = (top: number) => top + w(BAR);
 interface ButtonProps {
   icon: IconName;
   label: string;
-  goesOn?: boolean;
   onPress: () => void;
 }
 
-const Button = ({ icon, label, goesOn, onPress }: ButtonProps) => (
-  <Tap guard goesOn={goesOn} role="button" aria-label={label} onPress={onPress} style={s.button}>
+const Button = ({ icon, label, onPress }: ButtonProps) => (
+  <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
     <Icon name={icon} size={22} color={colors.white} />
   </Tap>
 );

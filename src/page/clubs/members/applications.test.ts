@@ -48,18 +48,6 @@ test('an application that another manager has answered leaves the list', async (
   expect(waiting?.size).toBe(1);
 });
 
-test('a second tap isn’t taken for an answer to who has moved up under the finger', async () => {
-  as({ id: OWNER, gender: 2 });
-  asked(2);
-  const list = await look();
-  const [first, second] = list.rows;
-  if (!first || !second) throw new Error('nobody waits');
-  list.decide(first, Decision.refuse);
-  await until(() => expect(list.rows).toEqual([second]));
-  list.decide(second, Decision.refuse);
-  expect(list.deciding.isUnderWay(second.uid ?? 0)).toBe(false);
-});
-
 const [MINUTE, HOUR] = [60_000, 3_600_000];
 test.each([
   [0, 40 * HOUR, '在线'],

@@ -13,9 +13,6 @@ export enum Decision {
   refuse,
 }
 
-/** In milliseconds. So soon after an answer a tap was still meant for who stood there before: the next one has moved up. */
-const MOVING = 500;
-
 /** Who wants to join a club. */
 export class Applications extends PagedRows<CornerUser, 'later'> {
   /** By the applicant, or with `all` for everybody who is shown. */
@@ -24,8 +21,6 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
       to: (to) => to,
     }),
   );
-
-  #movedAt = Number.NEGATIVE_INFINITY;
 
   constructor(readonly club: Group) {
     super();
@@ -48,9 +43,7 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
     return uid;
   }
 
-  readonly decide = ({ uid = 0 }: CornerUser, decision: Decision) => {
-    if (Date.now() - this.#movedAt > MOVING) void this.deciding.run(uid, decision, [uid]);
-  };
+  readonly decide = ({ uid = 0 }: CornerUser, decision: Decision) => void this.deciding.run(uid, decision, [uid]);
 
   readonly agreeToAll = () => {
     const all = this.rows.map(({ uid = 0 }) => uid);
@@ -67,7 +60,6 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
       if (decision === Decision.agree) announce('club_members_changed', gid);
       showToastWidget('操作成功');
       if (to !== 'all') this.drop(to);
-      this.#movedAt = Date.now();
     } else toastFailure(answer);
     // Another manager may have been quicker, and others may wait who weren't shown.
     if (answer.errorCode !== 0 || to === 'all' || !this.rows.length) void this.refresh();

@@ -36,9 +36,9 @@ export default function BlindDateBarManagerPage({ group, fromPage }: ManagerProp
       <RowsView
         list={applications}
         nobody="没有申请的新成员"
-        row={(applicant, at) => (
+        row={(applicant) => (
           <BlindDateBarMemberItem member={applicant}>
-            <Answers applications={applications} applicant={applicant} place={at} />
+            <Answers applications={applications} applicant={applicant} />
           </BlindDateBarMemberItem>
         )}
       />
@@ -59,13 +59,11 @@ const AgreeToAll = ({ applications: { agreeToAll, deciding } }: { applications: 
 interface AnswersProps {
   applications: Applications;
   applicant: CornerUser;
-  /** Whoever has got his answer leaves the list, and those below him move up. */
-  place: number;
 }
 
-function Answers({ applications, applicant, place }: AnswersProps) {
+function Answers({ applications, applicant }: AnswersProps) {
   const { decide, deciding } = applications;
-  const look = { width: 52, size: 'small', guard: true, weighs: true, state: place } as const;
+  const look = { width: 52, size: 'small', guard: true } as const;
   return (
     <View style={s.answers}>
       <JhButton {...look} text="拒绝" kind="quiet" onPressed={() => decide(applicant, Decision.refuse)} />

@@ -121,7 +121,6 @@ function Buttons({ s }: { s: CardEditor }) {
     <View style={[styles.buttons, { paddingBottom: keyboard ? keyboard + w(8) : FOOT }]}>
       {s.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={s.previous} />}
       <JhButton
-        state={s.stepIndex}
         guard
         text={s.isLast ? '发布' : '下一步'}
         act={s.publishing}

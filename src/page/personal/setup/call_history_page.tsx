@@ -76,7 +76,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
     else toastNoAnswer();
   };
   return (
-    <Tap guard weighs aria-label={`再次呼叫${nick}`} onPress={() => void callAgain()} style={s.row}>
+    <Tap guard aria-label={`再次呼叫${nick}`} onPress={() => void callAgain()} style={s.row}>
       <Tap
         guard
         aria-label={nick}

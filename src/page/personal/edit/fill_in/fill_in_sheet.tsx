@@ -61,7 +61,6 @@ function FillInSheet({ user, first }: FillInSheetProps) {
       <View style={styles.foot}>
         {s.index > 0 && <JhButton text="返回上一个" kind="quiet" onPressed={s.goBack} style={styles.button} />}
         <JhButton
-          state={s.index}
           guard
           text={s.index > 0 && s.isLast ? '保存 并退出' : '保存 并进入下一个'}
           onPressed={s.save}
