@@ -4,7 +4,6 @@ import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { type Route, showSheet } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -94,7 +93,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
       >
         <Img src={woman.portrait} width={66} height={66} radius={33} placeholder="images/avatar_default.png" />
       </Tap>
-      <FirstTaps after={SLIDE} />
+      <FirstTaps />
     </View>
   );
 }
