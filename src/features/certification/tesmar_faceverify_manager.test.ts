@@ -50,12 +50,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test.each([
-  ['', {}],
-  [', though an answer is lost', { at: '/s-chat/notice-cert', body: '<html>502</html>' }],
-  [', though that to the check is lost', { at: '/api/user/profile/face/reality_verify', code: -1, isDone: true }],
-])('a face is certified, and the user told so%s', async (_what, fault) => {
-  if ('at' in fault) services.world.faults.order(fault);
+test('a face is certified, and the user told so', async () => {
   const heard = vi.fn();
   emiter.on('refreshBindAttest', heard);
   await manager.beginFaceVerify();
@@ -67,20 +62,13 @@ test.each([
   ]);
 });
 
-const LAST_STEPS = ['/api/user/account/login/wash', '/api/user/profile/authentication'];
-
-test.each([0, 1])(
-  'a name is certified, which clears the account of its risk, with %i answers lost each',
-  async (times) => {
-    for (const at of times ? LAST_STEPS : []) services.world.faults.order({ at, times, body: '<html>502</html>' });
-    if (times) services.world.faults.order({ at: '/api/user/profile/upload_verify', code: -1, isDone: true });
-    riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
-    const wash = vi.spyOn(certificationAction, 'wash');
-    const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');
-    expect([answer.errorCode, answer.data?.auth_stage, words()]).toEqual([0, 4, []]);
-    expect([wash.mock.calls.length, riskControlManager.inRisk]).toEqual([1 + times, undefined]);
-  },
-);
+test('a name is certified, which clears the account of its risk', async () => {
+  riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
+  const wash = vi.spyOn(certificationAction, 'wash');
+  const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');
+  expect([answer.errorCode, answer.data?.auth_stage, words()]).toEqual([0, 4, []]);
+  expect([wash.mock.calls.length, riskControlManager.inRisk]).toEqual([1, undefined]);
+});
 
 const NO_FACE = { at: '/api/server/getfaceid', body: '{"code": 0, "result": {"bizSeqNo": "1"}}' };
 

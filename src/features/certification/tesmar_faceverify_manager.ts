@@ -1,7 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { certificationAction, type Identity } from '#/api/certification_action';
 import { loginAction } from '#/api/login_action';
-import { repeated } from '#/api/request';
 import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
@@ -17,15 +16,15 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has read whether his face was certified. */
+    /** A certification has ended. */
     refreshBindAttest: undefined;
   }
 }
 
-/** "WASH_WHITE" clears the account of a risk. */
+/** "WASH_WHITE" also clears the account of a risk. */
 export type AuthType = 'REAL_NAME_AUTH' | 'WASH_WHITE';
 
-/** What the server signs for one check. */
+/** The server's permit for one check. */
 class Ticket extends record({
   version: text(''),
   sign: text(''),
@@ -33,7 +32,7 @@ class Ticket extends record({
   nonceRandom: at('nonceRandom', text('')),
 }) {}
 
-/** The face on an identity card, as the firm that compares faces knows it. */
+/** The numbers under which the vendor knows the face on an identity card. */
 class FaceId extends record({ bizSeqNo: at('bizSeqNo', text('')), faceId: at('faceId', text('')) }) {}
 
 const FAILED = '认证失败，请重试';
@@ -42,23 +41,21 @@ const NO_FACE = '获取faceId出错，请重试';
 const NOT_TAKEN = '提交认证资料失败，请重试';
 const NO_STATUS = '获取认证状态失败，请重试';
 
-/** The state of whoever is known by name and face. */
-const FULLY_CERTIFIED = 4;
-/** The user turned back. */
+/** The user has cancelled the check. */
 const CANCELLED = '-1';
-/** The server says so of an identity with which the caller has to deal. */
+/** The identity card is of the other gender. The caller handles this. */
 const FOR_THE_CALLER = 3712;
 
-/** Certifies who is in front of the phone. The server signs each check and decides what came of it. */
+/** Runs face checks. The server permits each one and decides its outcome. */
 export const TesMarFaceVerifyManager = {
-  /** That he is real. He is told the outcome. */
+  /** Certifies that the user is a real person. Toasts tell the outcome. */
   async beginFaceVerify() {
     await checking.run();
   },
 
   /**
-   * That he is whom an identity card names. Never fails: gives the state of his certification, code 3712 for the caller
-   * to deal with, or -1 where the user has been told why.
+   * Certifies that the user is the owner of an identity card. Gives the new state, code 3712 for a card of the other gender,
+   * or code -1 after a toast has told the reason.
    */
   async beginFaceVerifyWithIDCard(name: string, idNo: string, authType: AuthType): Promise<ApiResponse> {
     try {
@@ -68,7 +65,7 @@ export const TesMarFaceVerifyManager = {
     }
   },
 
-  /** Whether both can be those of somebody. If not, the user knows what is missing. */
+  /** Whether the number can be one. A toast says if name or number is missing. */
   async verifyId(name: string | undefined, idNo: string | undefined): Promise<boolean> {
     if (name && idNo) return TesmarFaceverify.verifyId(idNo);
     showToastWidget(name ? '用户证件号不能为空' : '用户姓名不能为空');
@@ -76,17 +73,15 @@ export const TesMarFaceVerifyManager = {
   },
 };
 
-/** From whichever page: one at a time. */
+/** One check at a time, whichever page starts it. */
 const checking = new Act(async () => {
   try {
     const signed = await reported('/new-certification/api-ticket', certificationAction.getFaceTicket());
     const ticket = Ticket.fromJson(granted(signed, NO_TICKET).json);
     const { orderNo } = await lookAtFace(ticket);
-    const notice = repeated(() => certificationAction.noticeFace(orderNo));
-    granted(await reported('/s-chat/notice-cert', notice), NOT_TAKEN);
-    const verified = await certificationAction.verifyReality(ticket.orderNo);
-    if (!verified.isUnknown) granted(verified, '获取认证资料失败，请重试'); // or his state tells what came of it
-    const status = granted(await repeated(() => certificationAction.getReality(ticket.orderNo)), NO_STATUS);
+    granted(await reported('/s-chat/notice-cert', certificationAction.noticeFace(orderNo)), NOT_TAKEN);
+    granted(await certificationAction.verifyReality(ticket.orderNo), '获取认证资料失败，请重试');
+    const status = granted(await certificationAction.getReality(ticket.orderNo), NO_STATUS);
     const reason = text('').read(status.data?.reality_reason ?? '');
     emiter.emit('refreshBindAttest');
     if (reason) showToastWidget(reason);
@@ -103,7 +98,7 @@ async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   const ticket = Ticket.fromJson(granted(signed, NO_TICKET).data);
   const known = granted(await certificationAction.getFaceId(identity, ticket), NO_FACE);
   const { bizSeqNo, faceId } = FaceId.fromJson(known.data);
-  if (!faceId) throw new Refusal(NO_FACE); // without it, any face would do
+  if (!faceId) throw new Refusal(NO_FACE); // without it, any face would pass
   const occurredTime = String(known.json.transactionTime ?? '');
 
   const face = await lookAtFace(ticket, faceId).catch((error) => {
@@ -115,19 +110,17 @@ async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   });
   const { orderNo, liveRate, similarity } = face;
   const compared = { orderNo, bizSeqNo, occurredTime };
-  const taken = await certificationAction.uploadComparison(identity, compared, { likeness: { liveRate, similarity } });
-  if (!taken.isUnknown) granted(taken, NOT_TAKEN);
+  const likeness = { liveRate, similarity };
+  granted(await certificationAction.uploadComparison(identity, compared, { likeness }), NOT_TAKEN);
 
   if (inRisk?.level === 2) {
-    granted(await repeated(() => certificationAction.wash(inRisk, ticket.orderNo)), NO_STATUS);
+    granted(await certificationAction.wash(inRisk, ticket.orderNo), NO_STATUS);
     riskControlManager.removeFromRisk(uid);
   }
-  const state = granted(await repeated(() => loginAction.getAuthentication()), NO_STATUS);
-  const isCertified = !taken.isUnknown || state.data?.auth_stage === FULLY_CERTIFIED;
-  return isCertified ? state : granted(taken, NOT_TAKEN);
+  return granted(await loginAction.getAuthentication(), NO_STATUS);
 }
 
-/** Where there is the face of an identity card, the two are compared. */
+/** Films the user's face. With a `faceId`, it is compared with the one on the identity card. */
 function lookAtFace({ orderNo, version, nonceRandom, sign }: Ticket, faceId = '') {
   const { appId, license } = settings.faceVerify;
   return TesmarFaceverify.openCloudFaceService({
@@ -143,16 +136,16 @@ function lookAtFace({ orderNo, version, nonceRandom, sign }: Ticket, faceId = ''
   });
 }
 
-/** A request that ends a check, with what the user is told. */
+/** Ends a check. The message is shown to the user. */
 class Refusal extends Error {}
 
-/** The answer, if it is a good one. The server's own words tell why it isn't; where it has none, others. */
+/** Gives a successful answer back. Others end the check with the server's words, or with `otherwise`. */
 function granted(answer: ApiResponse | null, otherwise: string): ApiResponse {
   if (answer?.errorCode === 0) return answer;
   throw new Refusal((answer && answer.errorCode > 0 && answer.errorMsg) || otherwise);
 }
 
-/** Says why a check has ended, and gives the words. */
+/** Shows why a check has ended, and gives the words back. */
 function explain(error: unknown): string {
   Logger.error(`certification failed with ${error}`);
   const isTold = error instanceof Refusal || error instanceof PlatformError;
@@ -161,7 +154,7 @@ function explain(error: unknown): string {
   return words;
 }
 
-/** These failures are looked into. */
+/** Reports failures of this request to the developers. */
 async function reported(path: string, coming: Promise<ApiResponse>): Promise<ApiResponse> {
   const answer = await coming;
   if (answer.errorCode === 0) return answer;

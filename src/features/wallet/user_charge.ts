@@ -17,7 +17,7 @@ const AMONG_PEOPLE = 1;
 /** Whether the user has never paid, and the offers for a first payment. */
 class UserCharge extends Controller {
   isFirstCharge = false;
-  /** The offer comes up by itself only once. */
+  /** The offer comes up by itself once in each room. */
   mayAutoShowOffer = true;
   chargeModels: readonly FirstChargeModel[] = [];
   #request?: Promise<void>;

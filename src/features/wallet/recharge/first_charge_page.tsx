@@ -17,7 +17,7 @@ const trackClick = click('first_charge_click', (room_type: string, money: string
   return { room_type, money, position: 'live' };
 });
 
-/** Offers a first payment to users who open the gifts, once a login, unless there is a lottery. */
+/** Offers a first payment to users who open the gifts, once in each room. With a lottery there is no such offer. */
 export function offerFirstCharge(roomType = '') {
   const { isFirstCharge, mayAutoShowOffer, liveRoomChargeModel: offer } = userCharge;
   if (!isFirstCharge || !mayAutoShowOffer || hostPlatform() === 'ios') return;
