@@ -10,9 +10,9 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { yuan } from '#/model/yuan';
+import { isWomanWithoutRole } from './me';
 import { showWithdrawalRules } from './rules';
 import type { WalletState } from './wallet_state';
-import { isWomanWithoutRole } from './who';
 
 /** How long the hint stays, in milliseconds. */
 const READ = 5000;

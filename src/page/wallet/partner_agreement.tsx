@@ -14,7 +14,7 @@ import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { isCertified, meNow } from './me_now';
+import { isCertified, meNow } from './me';
 import { paragraphs } from './partner_agreement_text';
 
 declare module '#/base/events' {

@@ -5,7 +5,14 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { type RecordKind, TITLES } from './kinds';
+
+export const TITLES = {
+  billRecord: '账单明细',
+  consumptionRecord: '消费记录',
+  cashWithdrawalProfit: '收益提现',
+  cashWithdrawalActivity: '红包提现',
+};
+export type RecordKind = keyof typeof TITLES;
 
 interface MenuProps {
   isOpen: boolean;

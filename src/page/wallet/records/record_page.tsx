@@ -10,8 +10,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { TesmarCustomDatePicker } from '#/components/custom_date_picker';
 import { Dadavav } from '#/model/dadavav';
 import { twoDigits } from '#/utils/time_util';
-import { KindMenu } from './kind_menu';
-import { type RecordKind, TITLES } from './kinds';
+import { KindMenu, type RecordKind, TITLES } from './kind_menu';
 import { RecordList } from './record_list';
 import { BillRows, WithdrawalRows } from './record_rows';
 

@@ -6,7 +6,7 @@ import type { UserInfo } from '#/model/user';
 import type { CashBalanceItemModel, ProfitBalanceModel } from '#/model/wallet';
 import { wholeYuan } from '#/model/yuan';
 import { profitFollow } from '#/utils/prefs/wallet';
-import { isCertified } from '../me_now';
+import { isCertified } from '../me';
 import { certification } from './certification';
 import { type Condition, RedBagState, UNDER_WAY } from './red_bag_state';
 

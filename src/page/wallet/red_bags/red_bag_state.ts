@@ -9,7 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { ProfitBalanceModel } from '#/model/wallet';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { meNow } from '../me_now';
+import { meNow } from '../me';
 
 /** What must be fulfilled before a withdrawal, and the way there. */
 export interface Condition {

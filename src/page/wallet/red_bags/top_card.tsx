@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ProfitBalanceModel } from '#/model/wallet';
-import { isWomanWithoutRole } from '../who';
+import { isWomanWithoutRole } from '../me';
 
 interface TopCardProps {
   from: ChangeType;

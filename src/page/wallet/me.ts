@@ -1,8 +1,15 @@
 import { userAction } from '#/api/user_action';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
 const CERTIFIED = 4;
+
+/** Women who are no matchmakers withdraw fixed amounts, up to a limit. */
+export function isWomanWithoutRole(): boolean {
+  const { role, gender } = Dadavav.instance.currentLogonUser ?? {};
+  return role === 0 && gender === Gender.female;
+}
 
 /** The user's current record from the server. `source`: the name of the page that asks. Nothing without an answer. */
 export async function meNow(source: string): Promise<UserInfo | undefined> {
