@@ -110,9 +110,8 @@ export async function openMoment(link: Link) {
   const isHere = here();
   const moment = await ShowProgressHud.during(dynamicAction.doGetDynamicDetail(link.text('feed_id')));
   if (!isHere()) return;
-  const options = { fromPage: link.text('from_page') };
-  if (moment) jumpUtil.jumpToDynamicDetailPage(moment, options);
-  else await jumpUtil.jumpToUserDataPage(link.number('user_id'), options);
+  if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
+  else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
 }
 
 export function writeMoment() {

@@ -72,7 +72,7 @@ const laterPaths: Record<string, Open> = {
     await rooms.openChat(link);
     await rooms.showCall();
   },
-  '/match_im_screen': rooms.openMatchChat,
+  '/match_im_screen': (link) => rooms.openChat(link, { isMatch: true }),
   '/enter_room': rooms.enterRoom,
   '/live_room/random': rooms.introduceRoom,
   '/live_room/random/all': rooms.introduceAnyRoom,

@@ -11,7 +11,7 @@ import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { isAnonymous, isUnlocked, MatchController } from '#/features/match/match_controller';
+import { isAnonymous } from '#/features/match/match_controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/features/room/pre_check';
 import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
@@ -36,28 +36,14 @@ declare module '#/base/events' {
   }
 }
 
-export async function openChat(link: Link) {
+/** Opens a chat. `isMatch`: the two don't know yet who the other is; links in a match's own messages don't say so. */
+export async function openChat(link: Link, { isMatch = false } = {}) {
   const id = link.number('target_id');
-  const isHere = here();
   const known = await UserCacheManager.instance.findUserInCache(id);
-  if (!isHere()) return;
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), {
-    fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', // there it opens as a sheet
-    isMatch: isAnonymous(id), // a push of his leads to any chat
+    fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', // opens the chat as a sheet over the room
+    isMatch: isMatch || isAnonymous(id),
   });
-}
-
-/** In this chat the user is anonymous, so it opens only with somebody who is still a match. */
-export async function openMatchChat(link: Link) {
-  const id = link.number('target_id');
-  const isHere = here();
-  const isKnown = () => isAnonymous(id) || isUnlocked(id);
-  const matches = registry.find(MatchController) ?? new MatchController();
-  const isTold = isKnown() || (await ShowProgressHud.during(matches.getMatchData()));
-  if (!isHere()) return;
-  if (isKnown()) return openChat(link);
-  if (isTold) showToastWidget('你们已解除匹配');
-  else toastNoAnswer();
 }
 
 /** Not during a video call, or while one begins. */
@@ -79,11 +65,11 @@ export async function openHotPushCards() {
   if (room?.isRegistered && room.roomInfo.liveId) void showHotPushCards(room);
 }
 
-/** Enters a room, or the room of a user. If he isn't live, his page opens. */
+/** Enters a room, or the room of a user. If the user isn't live, opens the user's page. */
 export async function enterRoom(link: Link) {
   const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;
   if (isUserOnLive()) {
-    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // tells the user why he can't leave
+    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // tells why the user can't leave
     return;
   }
   const isHere = here();
@@ -92,7 +78,6 @@ export async function enterRoom(link: Link) {
   const refreshing = DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
   const [room] = await ShowProgressHud.during(Promise.all([finding, refreshing]));
   if (!isHere()) return;
-  if (room === undefined) return toastNoAnswer();
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
   if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
   const from = link.text('from', 'push');
@@ -108,14 +93,13 @@ const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {
   share: 'chatroom_share',
 };
 
-/** Null if the user isn't live; undefined if the server doesn't answer. */
-async function roomOf(uid: number): Promise<RoomInfo | null | undefined> {
+/** The room where a user is live. */
+async function roomOf(uid: number): Promise<RoomInfo | undefined> {
   const live = await roomAction.doGetUserLiveInfo(uid);
-  if (!live) return live;
+  if (!live) return;
   const answer = await roomAction.doGetRoomBasicInfo(live.roomId ?? '', live.liveId ?? '');
   const room = answer.read((data) => RoomInfo.fromJson(data));
-  if (answer.isUnknown) return;
-  return room?.roomId?.trim() ? room : null;
+  return room?.roomId?.trim() ? room : undefined;
 }
 
 /** Enters a room that the server chooses. */

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
-import { matchAction } from '#/api/match_action';
 import { payAction } from '#/api/pay_action';
 import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
@@ -18,6 +17,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { MatchData } from '#/model/match';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
@@ -129,16 +129,14 @@ test('a notice leads to a chat, over a room as a sheet, but not away from a call
 });
 
 test.each([
-  ['his match', [{ uid: 8 }], true],
-  ['somebody who only says so', [], undefined],
-])('a notice leads to a chat among strangers with %s', async (_, list, isMatch) => {
+  ['im_screen', [], false],
+  ['im_screen', [8], true],
+  ['match_im_screen', [], true],
+])('%s with the matches %o opens a chat among strangers: %s', async (path, matches, isMatch) => {
   const open = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
-  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(new ApiResponse(0, '', { list }));
-  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(new ApiResponse(0, '', { list: [] }));
-  await follow(`${APP}/match_im_screen?target_id=8`);
-  const told = () => open.mock.calls.length + vi.mocked(toasts.showToastWidget).mock.calls.length;
-  await vi.waitFor(() => expect(told()).toBe(1));
-  expect(open.mock.calls[0]?.[1]?.isMatch).toBe(isMatch);
+  MatchCacheManager.updateMatchListCache(matches.map((uid) => new MatchData({ uid })));
+  await follow(`${APP}/${path}?target_id=8`);
+  await vi.waitFor(() => expect(open.mock.calls[0]?.[1]?.isMatch).toBe(isMatch));
   MatchCacheManager.updateMatchListCache([]);
 });
 
