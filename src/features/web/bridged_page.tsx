@@ -1,23 +1,28 @@
 import type { RefObject } from 'react';
-import { WebPage, type WebPageHandle } from '#/base/views/web_page';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { WebPage, type WebPageHandle, type WebPageProps } from '#/base/views/web_page';
 import { NoNetworkPage } from '#/components/no_network_page';
-import { useBridge } from './bridge/use_bridge';
+import { jsBridge } from './bridge/js_bridge';
+import { WebHost, type WebHostOptions } from './bridge/web_host';
 import { useOnline } from './use_online';
 
-interface BridgedPageProps {
+interface BridgedPageProps extends Omit<WebHostOptions, 'route' | 'page'> {
   url: string;
   page: RefObject<WebPageHandle | null>;
-  /** False for a page that closes nothing around itself. */
-  canCloseWebView?: boolean;
   /** It floats over a room. */
   isSmall?: boolean;
 }
 
-/** A web page that can talk to the app; without a network, the word that there is none. */
-export function BridgedPage({ url, page, canCloseWebView, isSmall }: BridgedPageProps) {
-  const { channels } = useBridge(page, { canCloseWebView });
+/** A web page that can talk to the app. */
+export function BridgedPage({ url, page, isSmall, ...options }: BridgedPageProps) {
+  const route = useRoute();
+  const host = useModel(() => new WebHost({ ...options, route, page: () => page.current }));
   if (!useOnline()) return <NoNetworkPage isSmall={isSmall} />;
-  // The way back ends here, not at what was shown before.
+  const channels: WebPageProps['channels'] = {
+    [jsBridge.channelName]: (said, origin) => void jsBridge.jsCallBack(said, origin, host),
+  };
+  // The way back ends at this address, not at what was shown before.
   const forgetWayHere = (address: string) => {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();
   };

@@ -7,13 +7,12 @@ import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { useKeyboardOverWeb } from '#/base/views/keyboard_over_web';
-import { WebPage, type WebPageHandle } from '#/base/views/web_page';
+import type { WebPageHandle } from '#/base/views/web_page';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DrawingBoard } from '#/components/drawing_board';
-import { NoNetworkPage } from '#/components/no_network_page';
 import { allowsBack } from '#/features/web/allows_back';
-import { useBridge } from '#/features/web/bridge/use_bridge';
-import { useOnline } from '#/features/web/use_online';
+import { tellPage } from '#/features/web/bridge/web_host';
+import { BridgedPage } from '#/features/web/bridged_page';
 import type { TaskNotificationModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { StatusBarStyle } from '#/plugins/status_bar_style/status_bar_style';
@@ -66,22 +65,16 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   const page = useRef<WebPageHandle>(null);
   const state = useModel(() => new WebViewState());
   const keyboard = useKeyboardOverWeb();
-  const { host, channels } = useBridge(page, { saveQrCode: state.saveQrCode, shareQrCode: state.shareQrCode });
   useBack(() => (canGoBack || allowsBack(page.current?.address)) && !!page.current?.back());
-  useEvent('task-finish-tip', ([task]) => hearsOfTasks && host.answer('refresh_h5_data', task.toJson()));
+  useEvent('task-finish-tip', ([task]) => hearsOfTasks && tellPage(page.current, 'refresh_h5_data', task.toJson()));
   useDarkStatusBar();
-  if (!useOnline()) return <NoNetworkPage />;
-
-  const forgetWayHere = (address: string) => {
-    if (address === url || address === 'about:blank') page.current?.forgetHistory();
-  };
   return (
     <View style={[s.whole, { marginBottom: keyboard }]}>
       <DrawingBoard pencil={state.pencil} />
       <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.card }]}>
         {!background && <Img src="images/bg_webview.png" style={s.waiting} />}
       </View>
-      <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} />
+      <BridgedPage url={url} page={page} saveQrCode={state.saveQrCode} shareQrCode={state.shareQrCode} />
       {state.isDrawing && (
         <View style={s.busy}>
           <ActivityIndicator color={colors.faint} />

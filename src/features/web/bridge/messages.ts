@@ -137,8 +137,7 @@ export const messages: Record<string, Act> = {
   },
   h5_request_action: requestAction,
   get_client_log(_, host) {
-    waitForLog.add(host);
-    LogUploader.registerUploadListener('js_bridge', logUploaded);
+    LogUploader.registerUploadListener('js_bridge', (event) => tellOfLog(event, host));
     LogUploader.upload();
   },
 
@@ -179,15 +178,12 @@ const seatJson = (seat: LiveRoomOnLiveUser) => ({
   user: seat.publisher?.toJson(),
 });
 
-const waitForLog = new Set<WebHost>();
-
-function logUploaded(event: LogUploadEvent) {
+function tellOfLog(event: LogUploadEvent, host: WebHost) {
   if (event.event !== 'result') return;
   LogUploader.unregisterUploadListener('js_bridge');
   if (event.url) {
-    for (const host of waitForLog) host.answer('get_client_log', { url: event.url });
+    host.answer('get_client_log', { url: event.url });
     showToastWidget('上传日志成功');
   }
-  waitForLog.clear();
   Logger.info(`[about] uploadLogListener url: ${JSON.stringify(event)}`);
 }

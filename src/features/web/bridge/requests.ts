@@ -3,7 +3,6 @@ import { get, post } from '#/api/request';
 import { int, type Json, map, record, text } from '#/base/record';
 import { taskPops } from '#/features/tasks/sign_in';
 import { showTaskPop } from '#/features/tasks/task_pop';
-import { Dadavav } from '#/model/dadavav';
 import { TaskNotificationModel } from '#/model/task';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { WebHost } from './web_host';
@@ -35,7 +34,7 @@ export async function requestAction(data: Json, host: WebHost) {
   if (answer.errorCode === 0) await taskPops.setTaskCeterBadge();
 }
 
-/** The app shows itself what a page has claimed. `delay`: so many seconds later. */
+/** Shows the reward that a page has claimed, `delay` seconds later. */
 function react(answer: ApiResponse, path: string, delay: unknown) {
   const { errorCode, errorMsg } = answer;
   if (errorCode !== 0) return void (errorMsg && showToastWidget(errorMsg));
@@ -47,8 +46,6 @@ function react(answer: ApiResponse, path: string, delay: unknown) {
     void showTaskPop(reward, { isFromWeb: true });
   } else if (path === '/api/user/task/box_reward' || path === '/api/user/task/wish_reward') {
     const reward = answer.read((data) => TaskNotificationModel.fromBoxAndWishJson(data.reward));
-    const user = Dadavav.instance.currentLogonUser;
-    const show = () => reward && user === Dadavav.instance.currentLogonUser && showTaskPop(reward);
-    setTimeout(show, typeof delay === 'number' ? delay * 1000 : 0);
+    if (reward) setTimeout(() => void showTaskPop(reward), typeof delay === 'number' ? delay * 1000 : 0);
   }
 }

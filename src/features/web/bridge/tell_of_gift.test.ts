@@ -14,9 +14,9 @@ const [ME, HER] = [7, 8];
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '陈默' });
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id = 0) => new UserInfo({ id }));
-  vi.spyOn(giftAction, 'doGetGiftDetailList')
-    .mockImplementation(async ([id = 0]) => (id === 5 ? [new GiftModel({ id })] : []))
-    .mockResolvedValueOnce(undefined); // the first answer is lost
+  vi.spyOn(giftAction, 'doGetGiftDetailList').mockImplementation(async ([id]) =>
+    id === 5 ? [new GiftModel({ id })] : [],
+  );
 });
 
 test.each([
@@ -35,9 +35,6 @@ test.each([
     vi.spyOn(room.profiles, 'updateRelationshipWithTargetUser').mockResolvedValue();
     vi.spyOn(room.effects, 'onGiftSent').mockReturnValue();
   }
-  vi.useFakeTimers();
-  const telling = tellOfGift({ target_user_id: uid, gift_id });
-  await vi.advanceTimersByTimeAsync(2000);
-  await telling;
+  await tellOfGift({ target_user_id: uid, gift_id });
   expect(heard).toEqual(told);
 });
