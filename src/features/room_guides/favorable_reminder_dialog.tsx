@@ -41,7 +41,9 @@ interface ReminderProps {
 
 /** Suggests a gift for somebody on the mic. Gives true once it was given. */
 export const showFavorableReminderDialog = (room: RoomController, guide: ShownGuide, gift: GiftModel, track: Track) =>
-  showQuestion<boolean>(<FavorableReminderDialog room={room} guide={guide} gift={gift} track={track} />);
+  showQuestion<boolean>(<FavorableReminderDialog room={room} guide={guide} gift={gift} track={track} />, {
+    isUnasked: true,
+  });
 
 /** Only whoever gets it reads of it, in their chat. */
 const outOfBag: Parameters<typeof giveInRoom>[3] = {

@@ -30,7 +30,7 @@ interface InviteProps {
 
 /** Invites a viewer to ask for the mic, in the host's name: she still lets him in. */
 export const showLinkInviteDialog = (room: RoomController, guide: ShownGuide, text: string) =>
-  showQuestion(<LinkInviteDialog room={room} guide={guide} text={text} />);
+  showQuestion(<LinkInviteDialog room={room} guide={guide} text={text} />, { isUnasked: true });
 
 function LinkInviteDialog({ room, guide, text }: InviteProps) {
   const route = useRoute();
