@@ -28,9 +28,9 @@ interface CloseFriendProps {
 
 const trackTalk = click('friend_myself_click', () => ({ position: 'news' }));
 
-/** A close friend, the user's partner on a card of its own. */
+/** The card of a close friend. The user's partner can't be removed here. */
 export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
-  const look = COUPLES[coupleLevel(user)];
+  const couple = COUPLES[coupleLevel(user)];
   const follows = user.isFollow === 1;
   const act = () => {
     if (!user.isFollow) return void list.following.run(user);
@@ -41,7 +41,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
   };
   return (
     <View style={s.cell}>
-      <Gradient colors={look?.ground ?? PLAIN} direction="down" style={s.card}>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
         <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
@@ -70,10 +70,10 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         />
       </View>
       {!!list.menuOf && <Tap tabIndex={-1} onPress={() => list.toggleMenu(0)} style={StyleSheet.absoluteFill} />}
-      {look ? (
+      {couple ? (
         <View style={s.couple}>
           <Txt size={10} weight={600} color={colors.white}>
-            {look.name}
+            {couple}
           </Txt>
         </View>
       ) : (
@@ -88,7 +88,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         </Tap>
       )}
       {user.newMark === 1 && <Img src="images/contact_new_add_person.png" width={16} height={16} style={s.mark} />}
-      {!look && list.menuOf === user.id && (
+      {!couple && list.menuOf === user.id && (
         <Tap guard role="button" onPress={onDelete} style={s.delete}>
           <Txt size={16} color={colors.white}>
             删除
@@ -99,25 +99,15 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
   );
 }
 
-interface CoupleLook {
-  name: string;
-  ground: string[];
-}
-
-const PLAIN = gradients.dawn;
-/** By the level of the two as a couple. */
-const COUPLES: (CoupleLook | undefined)[] = [
-  undefined,
-  { name: '情侣', ground: gradients.dawn },
-  { name: '白金情侣', ground: gradients.dawn },
-];
+/** By the level of the user and this friend as a couple, 0 for none. */
+const COUPLES = ['', '情侣', '白金情侣'];
 
 function coupleLevel({ lover }: UserInfo): number {
   if (!lover || !isMe(lover.uid)) return 0;
   return lover.level === 1 || lover.level === undefined ? 1 : 2;
 }
 
-/** As many as the card has room for: whose partner somebody is gives way first. */
+/** As many as fit on the card. The name of the friend's partner is left out first. */
 function Tags({ user }: { user: UserInfo }) {
   const age = getKnownAge(user);
   const [level, noble] = [user.levelInfo?.level ?? 0, user.nobleInfo?.noble ?? 0];

@@ -3,7 +3,7 @@ import { toastFailure } from '#/api/request';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import type { BadgeType } from '#/control/badge_manager';
-import { type Page, PagedRows } from '#/control/paged_rows';
+import { PagedRows } from '#/control/paged_rows';
 import { click } from '#/control/track/event';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { sendDeleteCloseFriendMsg } from '#/features/chat/send_cards';
@@ -14,14 +14,6 @@ import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const PAGE = 20;
-
-/** The next page begins after the rows that are shown: whoever was removed here is gone from the server's list, too. */
-abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>> extends PagedRows<T, P, G> {
-  override onInit() {
-    super.onInit();
-    this.listen('refresh_my_friends_list', () => void this.refresh());
-  }
-}
 
 interface Relation {
   list: FollowList;
@@ -38,8 +30,8 @@ const relations = {
 
 export type FriendPageType = keyof typeof relations;
 
-/** Whom the user follows, who follows him, or both. */
-export class FriendRows extends Contacts<FriendUserModel, true> {
+/** The user's friends, the people the user follows, or the fans. */
+export class FriendRows extends PagedRows<FriendUserModel, true> {
   readonly #relation: Relation;
   /** Friends follow each other: unfollowing ends the friendship. */
   readonly removing = this.own(
@@ -57,11 +49,13 @@ export class FriendRows extends Contacts<FriendUserModel, true> {
 
   override onInit() {
     super.onInit();
+    this.listen('refresh_my_friends_list', () => void this.refresh());
     if (!this.#relation.ended) return;
     this.listen('user.unfollowed', (uid) => this.drop(uid));
     this.listen('user.followed', () => void this.refresh());
   }
 
+  /** A page begins after the rows that are shown: people removed here are gone from the server's list as well. */
   protected override async load(isMore?: true) {
     const answer = await friendAction.doGetFriendList(isMore ? this.rows.length : 0, PAGE, this.#relation.list);
     const told = answer.read((all) => all);
@@ -71,11 +65,7 @@ export class FriendRows extends Contacts<FriendUserModel, true> {
   }
 }
 
-interface ClosePage extends Page<CloseFriend, number> {
-  about: FriendListResponse;
-}
-
-/** A guest in a room is shown as if he were live. */
+/** A guest in a room is shown like a host who is live. */
 function showInRoom(user: UserInfo) {
   const { liveinfo, inRoomInfo } = user;
   if (!liveinfo?.roomId && inRoomInfo?.roomId) user.liveinfo = LiveInfoModel.fromJson(inRoomInfo.toJson());
@@ -83,11 +73,11 @@ function showInRoom(user: UserInfo) {
 
 const trackDelete = click('closefriend_delete');
 
-export class CloseFriendRows extends Contacts<CloseFriend, number, ClosePage> {
+export class CloseFriendRows extends PagedRows<CloseFriend> {
   upperLimit = 300;
-  /** As a member the user could have more. */
+  /** With a membership, the user could have more close friends. */
   needOpenVip = false;
-  /** The user whose card shows the button to remove him. */
+  /** The id of the friend whose card shows its delete button. */
   menuOf = 0;
 
   readonly following = this.own(
@@ -112,7 +102,8 @@ export class CloseFriendRows extends Contacts<CloseFriend, number, ClosePage> {
 
   override onInit() {
     super.onInit();
-    this.listen('current_user_info.update', () => void this.refresh()); // a member may have more friends
+    this.listen('refresh_my_friends_list', () => void this.refresh());
+    this.listen('current_user_info.update', () => void this.refresh()); // a new membership raises the limit
     this.listen('user.followed', (uid) => this.#follows(uid, 1));
     this.listen('user.unfollowed', (uid) => this.#follows(uid, 0));
   }
@@ -121,7 +112,7 @@ export class CloseFriendRows extends Contacts<CloseFriend, number, ClosePage> {
     return this.isKnown && this.total >= this.upperLimit;
   }
 
-  /** Shows it on one card at a time, and hides it the second time. */
+  /** Shows the delete button of one card, or hides it. */
   toggleMenu(uid: number) {
     this.menuOf = this.menuOf === uid ? 0 : uid;
     this.update();
@@ -139,12 +130,9 @@ export class CloseFriendRows extends Contacts<CloseFriend, number, ClosePage> {
     if (!about) return answer;
     for (const user of about.users) showInRoom(user);
     if (start === 0) FriendItemManager.setRefreshEventTime('contactMiFriend');
-    const hasMore = about.users.length > 0 && start + about.users.length < about.total;
-    return { items: about.users, next: hasMore ? about.timestamp : undefined, total: about.total, about };
-  }
-
-  protected override took({ about }: ClosePage) {
     this.upperLimit = about.upperLimit;
     this.needOpenVip = about.needOpenVip === 1;
+    const hasMore = about.users.length > 0 && start + about.users.length < about.total;
+    return { items: about.users, next: hasMore ? about.timestamp : undefined, total: about.total };
   }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
@@ -18,7 +18,6 @@ import { talkTo } from './talk';
 export default function FriendSearchPage() {
   const route = useRoute();
   const list = useModel(() => new FriendRows('myFriends'));
-  useEffect(() => void list.more()); // whoever stands at the end is to be found, too
   const [keyword, setKeyword] = useState('');
   const found = list.rows.filter(({ nick }) => placeIn(nick, keyword.trim()) >= 0);
   return (

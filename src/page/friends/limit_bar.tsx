@@ -11,7 +11,7 @@ import type { CloseFriendRows } from './friend_rows';
 const BLUE = colors.link;
 const PRIVILEGE = 6;
 
-/** The user can have no more close friends. Only on Android he can do something about it here. */
+/** Says that the user can have no more close friends. On Android it offers the membership that allows more. */
 export function LimitBar({ friends: { total, upperLimit, needOpenVip } }: { friends: CloseFriendRows }) {
   const canBuy = hostPlatform() === 'android';
   return (

@@ -2,8 +2,6 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useController, useModel } from '#/base/controller';
-import { learn } from '#/base/learn';
-import { nav } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { int, record } from '#/base/record';
 import { sheet } from '#/base/screen';
@@ -24,7 +22,7 @@ import {
   trackMaillistDatingFriendClick,
   trackMmiallistDatingGroupClick,
 } from '#/control/track/track_social';
-import { untilDone } from '#/control/until_told';
+import { untilTold } from '#/control/until_told';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { SocialHeadWidget } from '#/features/conversations/social_head';
 import { openSocialPage } from '#/features/conversations/social_pages';
@@ -93,35 +91,22 @@ const tabs: readonly FriendsTab[] = [
     Page: CloseFriendPage,
   },
 ];
-const FRIENDS = 0;
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
-const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
-
-/**
- * How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile; to
- * whoever knows nobody yet, the clubs.
- */
+/** How many there are in each list. The first list with somebody in it opens; if all are empty, the clubs. */
 class FriendsPageState extends Controller {
   readonly tabs = new TabController();
   counts = new AddressBook();
 
   override async onInit() {
-    for (const event of CHANGES) this.listen(event, () => void this.#count());
-    await untilDone(this, () => this.#count());
-    const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
-    if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(first < 0 ? CLUBS : first);
-  }
-
-  hasTurned = false;
-
-  async #count() {
-    const { errorCode } = await learn(this, friendAction.doGetAddressBookCount(), (answer) => {
-      this.counts = answer.read((data) => AddressBook.fromJson(data)) ?? this.counts;
-    });
+    const ask = async () => (await friendAction.doGetAddressBookCount()).read((data) => AddressBook.fromJson(data));
+    const counts = await untilTold(this, ask);
+    if (!counts) return;
+    this.counts = counts;
     this.update();
-    return errorCode === 0;
+    const first = tabs.findIndex(({ count }) => counts[count] > 0);
+    if (this.tabs.index.value === 0) this.tabs.animateTo(first < 0 ? CLUBS : first);
   }
 }
 
@@ -136,7 +121,6 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
     return () => void FriendItemManager.uploadServerTimes();
   }, []);
   const turned = (to: number) => {
-    state.hasTurned = true;
     tabs[to]?.track();
     if (to === CLOSE && fromPage !== 'LiveRoom') showGiftGuide();
   };
@@ -145,12 +129,7 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
       <SocialHeadWidget
         fromPage={fromPage}
         title={state.counts[count] > 0 ? `${title}(${state.counts[count]})` : title}
-        action={
-          <View style={s.buttons}>
-            {tab === FRIENDS && fromPage !== 'LiveRoom' && <SearchButton />}
-            {tab === CLOSE && <CloseFriendButtons />}
-          </View>
-        }
+        action={<View style={s.buttons}>{tab === CLOSE && <CloseFriendButtons />}</View>}
       />
       <View style={s.tabs}>
         <H_TabBar
@@ -183,10 +162,6 @@ function Title({ tab: { title, news } }: { tab: FriendsTab }) {
     </View>
   );
 }
-
-const SearchButton = () => (
-  <HeadButton icon="magnifying-glass-bold" label="搜索好友" onPress={() => void nav.push('/contact_search_page')} />
-);
 
 const CloseFriendButtons = () => (
   <>
