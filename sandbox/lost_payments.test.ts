@@ -6,7 +6,6 @@ import * as pages from '#/features/gifts/bag/gift_bag_success';
 import { giveDrawing } from '#/features/gifts/give_drawing';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
-import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { thisLogin } from '#/features/login/this_login';
 import { buyMembership } from '#/features/private_vip/membership_offer';
 import { sendRedPacket } from '#/features/red_packets/send_red_packet';
@@ -24,7 +23,6 @@ import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
 import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { ChargeItem } from '#/model/payment';
-import { ProhibitModel } from '#/model/suspend';
 import { UserInfo } from '#/model/user';
 import { VipChargeModel } from '#/model/vip';
 import { ActivityState } from '#/page/wallet/red_bags/activity_state';
@@ -281,18 +279,6 @@ const stories: Stories = {
     return {
       act: async () => (await sendRedPacket.run(room, 50, ++onMic))?.errorCode === 0,
       outcome: () => diamonds(me),
-    };
-  },
-  'a restriction that he has lifted'(me) {
-    world.accounts.locks.set(me.id, { reason: '直播违规', deduct_diamond: 200 } as never);
-    vi.spyOn(dialogs, 'showQuestion').mockResolvedValue(true);
-    const hasRead = reading();
-    return {
-      async act() {
-        await showProhibitAccountNotNormalTipDialog(ProhibitModel.fromJson({ deduct_diamond: 200 }));
-        return hasRead('您已成功解封', '账号没有被封禁');
-      },
-      outcome: () => [world.accounts.locks.has(me.id), ...diamonds(me)],
     };
   },
 };

@@ -18,6 +18,7 @@ import { VipPrivilegeAdjustSecondStageTrack } from '#/control/track/track_vip';
 import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { showVipPay } from '#/features/vip/vip_pay';
 import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
 import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { type MessageBanner as Kind, MessageBannerController, SVIP_OFFERS } from './message_banners';
 
@@ -81,7 +82,7 @@ const looks: Record<Kind, Look> = {
     words: '消息置顶，更快收到回复',
     button: () => `限时首月${priceText(Dadavav.instance.svipFirstRechargePrice)}元`,
     open() {
-      maidianApi.upload('news_vip_click', 'click');
+      if (hostPlatform() === 'android') maidianApi.upload('news_vip_click', 'click');
       showVipPay(2);
     },
   },
