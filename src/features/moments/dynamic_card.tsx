@@ -7,7 +7,6 @@ import { Tap } from '#/base/views/tap';
 import { jumpUtil } from '#/components/open_person';
 import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
-import { isOwn } from './author_tags';
 import { DynamicCardBottom } from './card_bar';
 import {
   type CardHeaderProps,
@@ -29,7 +28,7 @@ interface CardProps extends CardHeaderProps {
   isWithBottomDialogHeader?: boolean;
 }
 
-/** A moment in a list. A tap opens its own page. */
+/** A moment in a list. A tap opens its page. */
 export function DynamicCard({ index, isLastDynamic, isWithBottomDialogHeader, ...about }: CardProps) {
   const { moment, fromPage = '', headerShowType = 'normal' } = about;
   const Header = isWithBottomDialogHeader ? DynamicCardHeaderWithBottomDialog : DynamicCardHeader;
@@ -81,7 +80,7 @@ function Content({ moment, index }: { moment: DynamicInfo; index?: number }) {
         </View>
       )}
       <DynamicCardPhotoList moment={moment} index={index} />
-      {moment.isShowNewMember === 1 && !isOwn(moment) && <DynamicCardNewMember moment={moment} />}
+      {moment.isShowNewMember === 1 && <DynamicCardNewMember moment={moment} />}
       <DynamicCardTopicList moment={moment} />
       <DynamicCardLocation moment={moment} />
     </>

@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useEvent, useModel } from '#/base/controller';
+import { useModel, useRedrawAt } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -17,16 +16,16 @@ import { interruptActionWithoutPortrait } from '#/features/certification/feature
 import { BarOverPicture, usePicturePassed } from '#/features/moments/bar_over_picture';
 import { MomentList } from '#/features/moments/moment_list';
 import { UserMoments } from '#/features/moments/user_moments';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 
-/** The user's own moments, and where he writes a new one. */
+/** Somebody's moments. On the user's own page a new one can be written. */
 export default function DynamicMinePage({ userId }: { userId: number }) {
   const moments = useModel(() => new UserMoments(userId, 'mine'));
   const { isPassed, onScroll } = usePicturePassed();
   const told = useTold(() => UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }));
-  const [changed, setChanged] = useState<{ user?: UserInfo }>({});
-  useEvent('current_user_info.update', (me) => moments.isOwn && setChanged({ user: me }));
-  const user = changed.user ?? told;
+  useRedrawAt('current_user_info.update');
+  const user = moments.isOwn ? Dadavav.instance.currentLogonUser : told;
   return (
     <View style={s.page}>
       <MomentList
@@ -44,7 +43,7 @@ export default function DynamicMinePage({ userId }: { userId: number }) {
         isSolid={isPassed}
         action={
           moments.isOwn && (
-            <Tap guard role="button" aria-label="发布动态" onPress={() => void write(moments)} style={s.write}>
+            <Tap guard role="button" aria-label="发布动态" onPress={() => void write()} style={s.write}>
               <Icon name="camera-fill" size={24} color={isPassed ? colors.ink : colors.white} />
             </Tap>
           )
@@ -68,11 +67,10 @@ const Cover = ({ user, userId }: { user?: UserInfo; userId: number }) => (
   </View>
 );
 
-async function write(moments: UserMoments) {
+async function write() {
   if (needWashWhite()) return;
   if (!interruptActionWithoutPortrait('上传头像就可以发布动态啦', { action: 'publishAction' })) return;
   await nav.push('/dynamics/edit');
-  void moments.refresh();
   maidianApi.upload('feed_show_publish', 'visit', { enter: 'my_feed' });
 }
 

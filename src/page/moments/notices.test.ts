@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { publishMoment } from '#/features/moments/publish_moment';
@@ -51,27 +50,6 @@ test('a moment keeps the digits of its id, which has more than a number can hold
   const notice = notices.rows.find(({ feedId }) => feedId === Number(id));
   await notices.opening.run(notice as NoticeMessageModel);
   expect(asked).toHaveBeenCalledExactlyOnceWith(id);
-  notices.end();
-});
-
-test('new notices stay marked where the moment of the last one was deleted', async () => {
-  const moments = ['起风了', '下雨了'].map((text) => world.moments.publish(world.people.get(ME) as never, { text }));
-  for (const [i, moment] of moments.entries()) world.moments.like(moment, 100023 - i);
-  const notices = await open();
-  const [first, last] = notices.rows;
-  expect(notices.lastNew?.id).toBe(last?.id);
-  emiter.emit('delete_dynamic_from_topic_detail', String(last?.feedId));
-  expect(notices.lastNew?.id).toBe(first?.id);
-  notices.end();
-});
-
-test('a server that has more but tells nothing new is asked only once', async () => {
-  const ask = vi
-    .spyOn(dynamicAction, 'doGetNoticeList')
-    .mockImplementation(async (timestamp) => new ApiResponse<unknown[]>(0, '', [], { has_more: 1, timestamp }));
-  const notices = await open();
-  expect(notices.noMore).toBe(true);
-  expect(ask).toHaveBeenCalledTimes(2); // for what is new, and for the rest
   notices.end();
 });
 

@@ -10,9 +10,9 @@ import { Dadavav } from '#/model/dadavav';
 import type { NoticeMessageModel } from '#/model/moment_notice';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 
-/** What others did about the user's moments: what he hasn't seen yet comes first. */
+/** What others did about the user's moments. What is new stands on top. */
 export class MomentNotices extends PagedRows<NoticeMessageModel> {
-  /** The last of those that are new. */
+  /** The last of the new ones. */
   lastNew?: NoticeMessageModel;
   /** Opens the moment that a notice tells of. */
   readonly opening = this.own(
@@ -25,42 +25,21 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
       { to: ({ id }) => id },
     ),
   );
-  /** The server reports new ones only once. */
-  #news: readonly NoticeMessageModel[] = [];
-
-  override onInit() {
-    super.onInit();
-    this.listen('delete_dynamic_from_topic_detail', (id) => this.#leaveOut(id));
-  }
-
-  /** The mark below the new ones stays in place. */
-  #leaveOut(deleted: string) {
-    const isLeft = ({ moment }: NoticeMessageModel) => moment !== deleted;
-    const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
-    this.lastNew = news.findLast(isLeft);
-    this.arrange((rows) => rows.filter(isLeft));
-  }
 
   protected override async load(from?: number) {
-    // A notice of this very second belongs to the first page.
-    const before = from ?? (Dadavav.instance.getServerTimestampInSeconds() + 1) * 1000;
-    const [answer] = await Promise.all([dynamicAction.doGetNoticeList(before), from || this.#askForNews()]);
+    const before = from ?? Dadavav.instance.getServerTimestampInMilliseconds();
+    const [news, answer] = await Promise.all([from ? [] : this.#takeNews(), dynamicAction.doGetNoticeList(before)]);
     const older = answer.errorCode === 0 ? answer.readOr([], noticesOf) : undefined;
     if (!older) return answer;
     const { has_more, timestamp } = answer.json;
-    const next = has_more === 1 && timestamp !== before ? Number(timestamp) : undefined;
-    return { items: from ? older : [...this.#news, ...older], next };
+    return { items: [...news, ...older], next: has_more === 1 ? Number(timestamp) : undefined };
   }
 
-  protected override took(_page: unknown, isFirst: boolean) {
-    if (!isFirst) return;
+  /** The new notices. With this request, the server counts them as seen. */
+  async #takeNews() {
+    const news = (await dynamicAction.doGetNoticeList(0, { flush: 1 })).readOr([], noticesOf);
+    this.lastNew = news.at(-1);
     BadgeManager.instance.setBadgeCount('dynamicUnread', 0);
-    this.lastNew = this.#news.at(-1);
-    this.#news = [];
-  }
-
-  async #askForNews() {
-    const answer = await dynamicAction.doGetNoticeList(0, { flush: 1 });
-    this.#news = [...answer.readOr([], noticesOf), ...this.#news];
+    return news;
   }
 }

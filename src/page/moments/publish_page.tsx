@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
-import { useBack, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { GrowingInput } from '#/base/views/growing_input';
@@ -24,14 +24,9 @@ export default function PublishActionPage(props: PublishPageProps) {
   const s = useModel(() => new PublishState(props, route));
   useRedraw(s.publishing);
   useRedraw(s.choice);
-  useBack(() => {
-    void s.leave();
-    return true;
-  });
   const keyboard = useKeyboardHeight();
   const hasEmojis = s.panel === 'emoji';
   const isBusy = s.publishing.isUnderWay();
-  const touches = isBusy ? 'none' : 'auto'; // a photo that is taken away now would go out all the same
   return (
     <View style={styles.page}>
       <WritingBar
@@ -41,10 +36,7 @@ export default function PublishActionPage(props: PublishPageProps) {
         isReady={s.isReady}
         onDone={s.isReady ? s.publish : undefined}
       />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { pointerEvents: touches }]}
-      >
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <GrowingInput
           ref={s.input}
           value={s.text}
