@@ -97,7 +97,7 @@ test('a club is founded, reviewed, joined and kept in order', async () => {
   const owner = arrives('新吧主', 1);
   const gid = Number((await dataOf(blindBarAction.create('山野茶会', '/pic.png', '一起喝茶'))).gid);
   expect(await codeOf(blindBarAction.createCheck())).toBe(1403);
-  const club = async () => Group.fromJson(await dataOf(blindBarAction.getBlindBarInfo(gid)));
+  const club = async () => Group.fromJson(await dataOf(cornerAction.doGetCornerInfo(gid)));
   expect(await club()).toMatchObject({ gname: '', gnameAudit: '山野茶会', gnameAuditStatus: 1, joinFlag: 1, count: 1 });
   vi.advanceTimersByTime(20_000);
   expect(await club()).toMatchObject({ gname: '山野茶会', gnameAuditStatus: 0, portrait: '/pic.png' });

@@ -11,7 +11,6 @@ expectRequests({
     [() => blindBarAction.getMineBlindDateBar(20, 7), post('my_corner'), { start: 20, size: 20, other_uid: 7 }],
     [() => blindBarAction.getAttentionBlindDateBar(20), post('follow_corner'), { start: 20, size: 20 }],
     [() => blindBarAction.getRecommendList(0), post('my_recommend'), { start: 0, timestamp: 0, size: 20, type: 1 }],
-    [() => blindBarAction.getBlindBarInfo(3), post('get_corner_info'), { gid: 3 }],
     [() => blindBarAction.createCheck(), 'GET /api/corner/create_check?sid=my-session'],
     [() => blindBarAction.create(club.name, club.portrait, club.desc), post('create'), { ...club, location: '' }],
     [() => blindBarAction.update(3, club.name, club.portrait, club.desc), post('update'), { gid: 3, ...club }],

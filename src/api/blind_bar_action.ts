@@ -16,8 +16,6 @@ export const blindBarAction = {
   getRecommendList: (start: number) =>
     post('/api/corner/my_recommend', { start, timestamp: 0, size: PAGE, type: 1 }, { sid }),
 
-  getBlindBarInfo: (gid: number) => post('/api/corner/get_corner_info', { gid }, { sid }),
-
   /** Whether the user may found a club. */
   createCheck: () => get('/api/corner/create_check', { sid }),
 

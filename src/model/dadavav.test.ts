@@ -132,7 +132,6 @@ test('Nobody is asked for without a login, and an answer after the logout brings
 
 test('Nothing of the user outlasts his login', () => {
   app.currentLogonUser = me();
-  app.cornerRoleMap.set(7, 2);
   Object.assign(app, {
     currentImScreenUser: me(),
     myCorner: {},

@@ -86,8 +86,7 @@ export class Dadavav {
   currentImScreenUser: UserInfo | undefined;
   /** The club whose messages are open. */
   currentImScreenGroup: Group | undefined;
-  /** Roles in the user's own club, by user id. */
-  cornerRoleMap = new Map<number, number>();
+  /** See `setMyClub`. */
   myCorner: Group | undefined;
   myCornerRole = 0;
 
@@ -170,7 +169,6 @@ export class Dadavav {
     this.promptMsgQueue.length = 0;
     this.currentImScreenUser = undefined;
     this.currentImScreenGroup = undefined;
-    this.cornerRoleMap.clear();
     this.myCorner = undefined;
     this.myCornerRole = 0;
     this.shareToWechatSessionType = -1;

@@ -3,7 +3,6 @@ import type { Json } from '#/base/record';
 import { BlindDateCornerModel } from './dating_card';
 import { LiveDatingStatusModel } from './dating_hall';
 import { Group } from './group';
-import { UserBase } from './user_base';
 
 const owner = { uid: 4, portrait: 'owner.png' };
 
@@ -21,15 +20,6 @@ test('A club always has a level, and only the number 1 lets everybody join', () 
   expect(Group.fromJson({ level: { level: 3 }, gender: 2 })).toMatchObject({ level: { level: 3 }, hasRanks: false });
   const joins = [1, 2, '1', true].map((auto_join) => Group.fromJson({ auto_join }).autoJoin);
   expect(joins).toEqual([true, false, false, false]);
-});
-
-test('New members fill the list that pages hold, each club its own', () => {
-  const [club, other] = [Group.fromJson({}), Group.fromJson({})];
-  const { memberList } = club;
-  club.setMemberList([1, 2, 3].map((uid) => new UserBase({ uid })));
-  club.setMemberList([new UserBase({ uid: 4 })]);
-  expect(memberList).toMatchObject([{ uid: 4 }]);
-  expect(other.memberList).toEqual([]);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { always, given, int, listOf, onOff, record, text, theirs } from '#/base/record';
+import { always, int, listOf, onOff, record, text, theirs } from '#/base/record';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -8,11 +8,11 @@ export enum GroupRole {
   owner,
 }
 
-/** What the user is to a club. Of other values nobody knows what they mean. */
+/** What the user is to a club. The server's other values have no meaning for the app. */
 export enum JoinFlag {
   stranger,
   member,
-  /** He waits for an answer. */
+  /** Has applied, and has no answer yet. */
   applicant,
 }
 
@@ -30,14 +30,6 @@ export class CornerLabelModel extends record({
   labelType: int(0),
   labelName: text(''),
 }) {}
-
-/** Who joined a club since somebody last looked. */
-export class BlindNewMemberCount extends record({ count: int() }) {
-  override toString() {
-    const { count = 0 } = this;
-    return count > 99 ? '99+' : String(count);
-  }
-}
 
 /** A blind-date club, which is a group of the chat. What waits for review stands beside what is shown. */
 export class Group extends record({
@@ -61,9 +53,9 @@ export class Group extends record({
   portrait: text(),
   portraitAudit: text(''),
   portraitAuditStatus: int(0),
-  /** The chat room of those who are here now. */
+  /** The chat room of those who have the club's chat open. */
   cornerId: text(),
-  /** Where the club is told who comes; nobody joins it. */
+  /** The room to which apps announce that a member has come. No app joins it. */
   roomId: text(''),
   gender: int(0),
   /** Who heads the guild that the club belongs to. */
@@ -76,14 +68,13 @@ export class Group extends record({
   level: always(() => CornerLevelModel),
   ageTag: text(''),
   newMark: int(0),
-  memberList: given<UserBase[]>([]),
 }) {
   /** A club without a picture of its own shows its owner's. */
   get showPortrait() {
     return this.portrait || (this.owner?.portrait ?? '');
   }
 
-  /** A club that waits for its name is its owner's. */
+  /** A club without a name, as before its first review, is called after its owner. */
   get title(): string {
     return this.gname || (this.owner?.nick ? `${this.owner.nick}的相亲吧` : '');
   }
@@ -91,10 +82,5 @@ export class Group extends record({
   /** Only clubs for both genders have lists of the most popular. */
   get hasRanks() {
     return this.gender === 0;
-  }
-
-  /** Fills the list that the club's pages hold. */
-  setMemberList(members: readonly UserBase[]) {
-    this.memberList.splice(0, this.memberList.length, ...members);
   }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -96,7 +96,7 @@ test('nobody’s app is too old only because the server doesn’t tell of somebo
 });
 
 test('an invitation to a club names it also while the server can’t tell of it', async () => {
-  vi.spyOn(blindBarAction, 'getBlindBarInfo').mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(new ApiResponse(-1));
   const row = await compositeImMsgFromHistoryMsg(
     ctrl(Kind.shareGroup, { gid: 3001, gname: '摄影', host_invited: true }),
   );

@@ -1,5 +1,5 @@
 import { activityAction } from '#/api/activity_action';
-import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { isInGroup } from '#/api/user/standing';
@@ -86,7 +86,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   },
   async [Kind.shareGroup]({ extra, ...of }) {
     const { gid = 0, gname } = extra;
-    const answer = await blindBarAction.getBlindBarInfo(Number(gid));
+    const answer = await cornerAction.doGetCornerInfo(Number(gid));
     // Without an answer its name is all that is known of the club.
     const targetGroup = answer.isUnknown ? Group.fromJson({ gid, gname }) : answer.read((data) => Group.fromJson(data));
     return targetGroup?.gid ? rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup }) : undefined;

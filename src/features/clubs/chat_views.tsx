@@ -17,7 +17,7 @@ export const clubViews = { head: MembersButton, action: ShareButton, order: 30 }
 
 const ABOUT = '/corner/index';
 
-/** To the page about the club. It counts who wants to join, for those who decide about that. */
+/** Opens the page about the club. Those who run the club see how many have applied. */
 function MembersButton({ chat }: ChatViewProps) {
   const about = chat.part(ClubChat);
   const route = useRoute();
@@ -29,13 +29,12 @@ function MembersButton({ chat }: ChatViewProps) {
     else openSocialPage(ABOUT, { target_group: about.club, from_page: 'corner_screen' });
     maidianApi.upload('blindgroup_click_details', 'click');
   };
-  const { newMembers, isManager } = about;
   return (
     <Tap guard role="button" aria-label="相亲吧资料" onPress={open} style={s.members}>
       <Icon name="users-three-fill" size={24} color={colors.ink} />
-      {isManager && (
+      {about.isManager && (
         <View style={s.badge}>
-          <UnreadNumberWidget count={newMembers.count ?? 0} />
+          <UnreadNumberWidget count={about.newMemberCount} />
         </View>
       )}
     </Tap>

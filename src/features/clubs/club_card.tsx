@@ -45,7 +45,7 @@ export function CornerItem({ group }: { group: Group }) {
   );
 }
 
-/** To where a member was: his room, or the chat from which he has looked up the guild. */
+/** For members: back to the room or the club's chat from which the guild was opened. */
 function goBack({ gid, joinFlag }: Group) {
   if (joinFlag === JoinFlag.member) {
     const room = RoomAgent.getLatestJoinRoom();

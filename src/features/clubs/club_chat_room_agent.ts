@@ -6,17 +6,17 @@ import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 
-/** As long as the app runs. */
+/** After failed joins, counted for as long as the app runs. */
 const MOST_RETRIES = 3;
 
-/** Keeps the user in the chat room of the club that he has open: so the others there see that he has come. */
+/** Keeps the user in the chat room of the club whose chat is open. */
 export const CornerChatRoomAgent = {
-  /** Where he is, or will be as soon as the message service is connected. */
+  /** Joined, or to be joined as soon as the message service is connected. */
   cornerChatRoomId: undefined as string | undefined,
   hasJoinedCornerChatRoom: false,
   retryTimes: 0,
 
-  /** Into this one, and out of the one before. */
+  /** Leaves the one before. */
   async joinCornerChatRoom(id: string | undefined) {
     if (id === this.cornerChatRoomId) return;
     this.quitCornerChatRoom();
@@ -32,9 +32,9 @@ export const CornerChatRoomAgent = {
     if (id) imClient.quitChatRoom(id);
   },
 
-  /** What was said in the club's chat, `roomId` being that club's. */
-  async sendMessage(roomId: string | undefined, message: ImMessage) {
-    return roomId && roomId === this.cornerChatRoomId ? sendCornerChatRoomMessage(roomId, message) : null;
+  /** Repeats there what the user has written in the club's chat. */
+  async sendMessage(message: ImMessage) {
+    return sendCornerChatRoomMessage(this.cornerChatRoomId, message);
   },
 };
 
@@ -63,7 +63,7 @@ function joined(roomId: string, status: number) {
   if (!isOver) void join();
 }
 
-/** All that is said here stands in the club's chat as well. */
+/** The club's chat shows the same messages from its group conversation. */
 function heard({ rcMsg }: CornerChatRoomMessage) {
   if (!rcMsg.content) Logger.error(`skip unsupported corner chat room msg: ${rcMsg.objectName}`);
 }

@@ -14,11 +14,10 @@ import { ClubEffects } from './club_effects';
 const [sender, recipientUser] = [5, 6].map((id) => new UserInfo({ id, portrait: `http://a/${id}.png` }));
 let effects: ClubEffects;
 let played: string[];
-let isOnTop: boolean;
 let chat: ChatController;
 
 beforeEach(() => {
-  [played, isOnTop] = [[], true];
+  played = [];
   DorvZTConfigManager.instance.videoGiftPlayEnable = true;
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (uid) =>
     uid === recipientUser?.id ? recipientUser : undefined,
@@ -29,7 +28,7 @@ beforeEach(() => {
     played.push(path);
     return { code: 3, message: '' };
   });
-  chat = { part: () => ({ isOnTop }), isCovered: false } as unknown as ChatController;
+  chat = { isCovered: false } as ChatController;
   effects = new ClubEffects(chat).begin();
   const start = async (path: string, to: string, from: string) => void played.push(`${path} ${from} ${to}`);
   effects.player.onSpineControllerCreate({ start, stop: async () => {} });
@@ -75,13 +74,6 @@ test.each<[string, () => unknown]>([
     () => {
       chat.isCovered = true;
       return give('流星雨', 2);
-    },
-  ],
-  [
-    'a gift in a club that another one covers',
-    () => {
-      isOnTop = false;
-      return give('城堡');
     },
   ],
 ])('%s has a row only', async (_, act) => {

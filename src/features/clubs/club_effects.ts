@@ -6,10 +6,8 @@ import type { ImMessageRow, ImMessageSendGift } from '#/features/chat/messages';
 import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
 import { GiftPlayer } from '#/features/gifts/gift_player';
 import type { GiftModel } from '#/model/gift';
-import { GiftAnimateData } from '#/model/gift_animate_data';
-import { ClubChat } from './club_chat';
 
-/** What members give each other fills the screen, one gift after the other. */
+/** Plays the gifts that members give each other, one at a time. */
 export class ClubEffects extends ChatFeature {
   readonly player = this.own(new GiftPlayer());
   readonly #queue = this.own(new GiftDispatcher());
@@ -29,21 +27,19 @@ export class ClubEffects extends ChatFeature {
     if (!isFilm && !gift.shouldPlaySpineAnimation) return;
     const options = { source: 'corner_gift_anim_play' };
     const recipient = await this.whileOpen(UserCacheManager.instance.loadUserInfo(recipientUser?.id, options));
-    // A club that lies below another one is quiet.
-    if (!recipient || !this.chat.part(ClubChat)?.isOnTop) return;
+    if (!recipient) return;
     this.#queue.enqueue({
       type: EffectType.fullScreen,
       giftData: gift,
-      giftAnimateData: new GiftAnimateData({ sendUserInfo: sender }), // of one sender few wait
       senderAvatar: sender.portrait,
       receiverAvatar: recipient.portrait,
     });
   }
 
-  /** The next one waits for its files, too: two at once would take each other's place. */
   async #play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
     await GiftResourcePreDownloadManager.whenPreDownloaded(gift);
-    if (!this.closed && !this.chat.isCovered) await this.player.play(gift, item); // or it would end one in the room above
+    // All pages share one player for films: a covered chat would end the film of the room above it.
+    if (!this.closed && !this.chat.isCovered) await this.player.play(gift, item);
   }
 }

@@ -1,43 +1,36 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
-import { learn } from '#/base/learn';
 import { int, record } from '#/base/record';
-import { BlindNewMemberCount, Group, type GroupRole } from '#/model/group';
+import { Group, type GroupRole } from '#/model/group';
 import { getNewMemberCountTime } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
 
-/** Fills in what the server knows of a club. What only lists tell of it stays. False where the server doesn't say. */
-export async function learnClub(club: Group, coming = blindBarAction.getBlindBarInfo(club.gid ?? 0)): Promise<boolean> {
-  let isTold = false;
-  await learn(club, coming, (answer) => {
-    const news = answer.read((about) => !!Group.fromJson(about).gid && about);
-    isTold = !!news;
-    if (news) club.takeOver(news);
-  });
-  return isTold;
+// Each result is undefined or false if the server doesn't answer.
+
+/** Brings the club's record up to date. Fields that only lists fill in stay as they are. */
+export async function loadClub(club: Group): Promise<boolean> {
+  const answer = await cornerAction.doGetCornerInfo(club.gid ?? 0);
+  const news = answer.read((about) => !!Group.fromJson(about).gid && about);
+  if (news) club.takeOver(news);
+  return !!news;
 }
 
-interface Standing {
-  isMember: boolean;
-  role: GroupRole;
-}
-
-/** What somebody is to a club, the user himself unless told otherwise. Nothing where the server doesn't say. */
-export async function standingIn(gid: number, uid?: number): Promise<Standing | undefined> {
+/** Whether the user belongs to a club, and with which role. `uid`: the same for somebody else. */
+export async function standingIn(gid: number, uid?: number) {
   const answer = await blindBarAction.isMember(gid, { uid });
-  return answer.read(({ member, role }) => ({ isMember: member === true, role: int(0).read(role ?? 0) }));
+  return answer.read(({ member, role }) => ({ isMember: member === true, role: int(0).read(role ?? 0) as GroupRole }));
 }
 
 class RoleOf extends record({ uid: int(0), groupRole: int(0) }) {}
 
-/** Who has a role in a club, by user id. */
+/** The roles of a club's members, by user id. */
 export async function rolesIn(gid: number): Promise<Map<number, GroupRole> | undefined> {
   const roles = (await cornerAction.doGetGroupRole(gid)).read(({ list }) => readEach(list, RoleOf));
   return roles && new Map(roles.map(({ uid, groupRole }) => [uid, groupRole]));
 }
 
-/** Who has asked to join since the user last looked. */
-export async function newMembersOf(gid: number): Promise<BlindNewMemberCount | undefined> {
+/** How many have applied since the user last opened the applications of any club. */
+export async function newMemberCountOf(gid: number): Promise<number | undefined> {
   const answer = await blindBarAction.queryGroupMemberJoinCount(gid, getNewMemberCountTime() ?? 0);
-  return answer.read((data) => BlindNewMemberCount.fromJson(data));
+  return answer.read(({ count }) => int(0).read(count ?? 0));
 }

@@ -7,7 +7,7 @@ import type { CornerLabelModel } from '#/model/group';
 const LOOKS: Record<number, Tag | undefined> = { 2: tags.plain, 3: tags.woman, 4: tags.woman };
 
 interface LabelsProps {
-  /** As its record has them: one that can't be read is nothing. */
+  /** Undefined where one couldn't be read. */
   labelList: readonly (CornerLabelModel | undefined)[];
 }
 

@@ -37,10 +37,10 @@ test('others are shown until the own ones can be told', async () => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   await vi.waitFor(() => expect(clubs.recommended).toHaveLength(15));
   await clubs.refresh();
-  expect([clubs.lacksMine, clubs.recommended.length]).toEqual([true, 15]);
+  expect([clubs.mine.length, clubs.recommended.length]).toEqual([0, 15]);
   own.mockResolvedValue(answer(1, 3, false));
   await clubs.refresh();
-  expect([clubs.lacksMine, clubs.mine.length, clubs.recommended.length]).toEqual([false, 3, 15]);
+  expect([clubs.mine.length, clubs.recommended.length]).toEqual([3, 15]);
 });
 
 test('the own clubs stay where a refresh fails', async () => {
@@ -52,17 +52,6 @@ test('the own clubs stay where a refresh fails', async () => {
   await clubs.refresh();
   expect(clubs.mine).toHaveLength(12);
   expect(toasts.showToastWidget).toHaveBeenCalledWith('忙');
-});
-
-test('a club that was just joined stands among the own ones, whatever an older answer says', async () => {
-  vi.spyOn(blindBarAction, 'getRecommendList').mockResolvedValue(answer(100, 15, false));
-  const answers: ((own: ApiResponse) => void)[] = [];
-  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockImplementation(() => new Promise((tell) => answers.push(tell)));
-  clubs = new MyClubs().begin();
-  emiter.emit('corner-status-changed', 1);
-  for (const [at, count] of [1, 0].entries()) answers[1 - at]?.(answer(1, count, false));
-  await vi.waitFor(() => expect(clubs.recommended).toHaveLength(15));
-  expect(clubs.mine).toHaveLength(1);
 });
 
 test('whoever applies elsewhere finds it said in the club’s own row, wherever that is by now', async () => {

@@ -11,14 +11,13 @@ import { readEach } from '#/utils/read_each';
 
 const PAGE = 20;
 
-/** Clubs page by page. Where the user applies to one of them, joins or leaves it, its row tells so, wherever he did it. */
+/** Clubs page by page. A row shows also that the user has applied on the club's own page. */
 abstract class ClubRows<P = number, G extends Page<Group, P> = Page<Group, P>> extends PagedRows<Group, P, G> {
   override onInit() {
     super.onInit();
     this.listen('apply_join_group', ({ gid, joinFlag, applyStatus }) =>
       this.alter(gid, (club) => Object.assign(club, { joinFlag, applyStatus })),
     );
-    this.listen('corner-status-changed', () => void this.refresh());
   }
 
   protected override idOf(club: Group) {
@@ -73,20 +72,18 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
   ...(data && { data }),
 }));
 
-/** The user's own, and to whoever has but a few of them, what he might like. */
+/** The user's own clubs. If these fit on one page, or can't be loaded, recommended ones follow. */
 export class MyClubs extends ClubRows<Place, MyClubsPage> {
-  /** Whoever has fewer of his own sees others at once. */
+  /** With fewer clubs of their own, users see recommended ones without scrolling. */
   protected override readonly fill = 10;
-  /** The server tells only of others so far. */
-  lacksMine = false;
-  /** By gid. */
-  #mine = new Set<number | undefined>();
+  /** The user's own stand first. */
+  #ownCount = 0;
 
   get mine() {
-    return this.rows.filter(({ gid }) => this.#mine.has(gid));
+    return this.rows.slice(0, this.#ownCount);
   }
   get recommended() {
-    return this.rows.filter(({ gid }) => !this.#mine.has(gid));
+    return this.rows.slice(this.#ownCount);
   }
 
   override onInit() {
@@ -115,23 +112,19 @@ export class MyClubs extends ClubRows<Place, MyClubsPage> {
     return { items: page.items, next: page.hasMore ? next : undefined, isOwn: false };
   }
 
-  protected override took({ items, isOwn }: MyClubsPage, isFirst: boolean) {
-    if (isFirst) {
-      this.#mine.clear();
-      this.lacksMine = !isOwn;
-    }
-    if (isFirst && isOwn) FriendItemManager.setRefreshEventTime('contactMakeWife');
-    if (isOwn) for (const { gid } of items) this.#mine.add(gid);
-    this.#trackRecommended();
+  protected override took({ isOwn }: MyClubsPage, isFirst: boolean) {
+    if (isFirst) this.#ownCount = 0;
+    if (!isOwn) return this.#trackRecommended();
+    this.#ownCount = this.rows.length;
+    if (isFirst) FriendItemManager.setRefreshEventTime('contactMakeWife');
   }
 
   #trackRecommended() {
-    const { recommended } = this;
-    const seen = recommended.map(({ gid, femaleNum, activeUserNum }) => ({
+    const shown = this.recommended.map(({ gid, femaleNum, activeUserNum }) => ({
       bar_id: gid,
       girl_num: femaleNum,
       activeUser_num: activeUserNum,
     }));
-    if (seen.length) trackExposure(JSON.stringify(seen));
+    trackExposure(JSON.stringify(shown));
   }
 }

@@ -10,11 +10,10 @@ import { readEach } from '#/utils/read_each';
 
 class Ranked extends record({ id: int(0), thumb: text('') }) {}
 
-/** Who of a club is here now, and whom its members like best this week. */
+/** The members of a club who are online, and this week's most popular ones. */
 export class ClubPeople extends Controller {
-  /** Nothing before the server has told. */
-  onlineUsers?: readonly UserInfo[];
-  /** The women, and the men. */
+  onlineUsers: readonly UserInfo[] = [];
+  /** Women, and men. */
   readonly ranks: [readonly UserInfo[], readonly UserInfo[]] = [[], []];
 
   constructor(readonly club: Group) {
@@ -22,7 +21,6 @@ export class ClubPeople extends Controller {
   }
 
   override onInit() {
-    this.listen('club_members_changed', (gid) => void (gid === this.club.gid && this.#getCornerOnlineUserList()));
     void this.#getCornerOnlineUserList();
     void this.#getRank(0);
     void this.#getRank(1);

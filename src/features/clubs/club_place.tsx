@@ -20,7 +20,7 @@ export function ClubPlace({ club }: { club: Group }) {
   );
 }
 
-/** Where it doesn't say so, its owner's province; the city to whoever lives there, too. */
+/** Without a place of its own: its owner's province, or the city if the user lives in the same one. */
 function placeOf({ location, owner }: Group): string {
   if (location) return location;
   const home = owner?.location ?? '';

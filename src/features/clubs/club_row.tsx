@@ -17,7 +17,7 @@ import { applying, applyTo, tellWhyNot } from './membership';
 
 interface RowProps {
   club: Group;
-  /** His own clubs lead to where their members talk, others to the page about them. */
+  /** The user's own clubs open their chat, others the page about them. */
   listKind: 'my_group' | 'recommend_group';
   /** Where the row stands, as statistics and the pages behind it know it: "all", "attention". */
   fromPage: string;
@@ -73,7 +73,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
   );
 }
 
-/** Whoever has applied may ask again: the server knows how his application stands. */
+/** Reacts also after an application: the server's answer tells how that stands. */
 function JoinButton({ club }: { club: Group }) {
   useRedraw(applying);
   const apply = async () => {

@@ -7,13 +7,13 @@ import type { Group } from '#/model/group';
 import { imClient } from '#/platform/im/im_client';
 import { setNewMemberCountTime } from '#/utils/prefs/social';
 
-/** Whether the club's messages come without a sound. Nothing where the message service doesn't say. */
+/** Whether the club's messages come without notifications. Undefined if the message service doesn't answer. */
 export async function isClubMuted({ gid }: Group): Promise<boolean | undefined> {
   const { code, status } = await imClient.getNotificationStatus(3, String(gid));
   return code ? undefined : status === 0;
 }
 
-/** Gives how it is now, or nothing where it couldn't be changed. */
+/** Gives the new state, or undefined if it couldn't be changed. */
 export async function muteClub({ gid }: Group, isMuted: boolean): Promise<boolean | undefined> {
   const { code, status } = await imClient.setNotificationStatus(3, String(gid), isMuted);
   if (code) return;
@@ -21,7 +21,7 @@ export async function muteClub({ gid }: Group, isMuted: boolean): Promise<boolea
   return status === 0;
 }
 
-/** To those who want to join. From then on only later ones are new. */
+/** Opens the applications. From then on only later ones are counted as new. */
 export function openApplications(club: Group, newMemberCount: number) {
   if (newMemberCount > 0) {
     setNewMemberCountTime(Dadavav.instance.getServerTimestampInSeconds());

@@ -4,22 +4,21 @@ import { localMessage } from '#/features/chat/compose';
 import { type ImMessageRow, ImMessageUploadAvatarTips } from '#/features/chat/messages';
 import { Dadavav } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
-import { ClubChat } from './club_chat';
 import { CornerChatRoomAgent } from './club_chat_room_agent';
 
-/** By object name, how the statistics call what somebody says in a club. */
+/** How two events of the statistics call a message, by its object name. */
 const TRACKED: Record<string, [inGroup: string, inBar?: string] | undefined> = {
   'RC:TxtMsg': ['text', 'word'],
   'RC:ImgMsg': ['picture', 'image'],
   'QV:VoiceMsg': ['voice'],
 };
 
-/** Extras of a club's chat: mentions, statistics, and the request for a portrait. */
+/** What a club's chat does with the user's own messages, and mentions of members. */
 export class ClubTalk extends ChatFeature {
   override onInit() {
     const { chat } = this;
     this.listen('notice_user_in_msg', ({ roomId, user }) => {
-      if (roomId === chat.targetId && chat.part(ClubChat)?.isOnTop) this.#mention(user.nick);
+      if (roomId === chat.targetId) this.#mention(user.nick);
     });
     this.listen('current_user_info.update', () => !Dadavav.instance.currentLogonUser?.lacksPortrait && this.#dropTip());
   }
@@ -32,8 +31,8 @@ export class ClubTalk extends ChatFeature {
 
   override onSent(message: ImMessageRow) {
     const { rcMsg } = message;
-    if (!rcMsg || rcMsg.messageId <= 0) return; // a line of the chat's own
-    void CornerChatRoomAgent.sendMessage(this.chat.about.group?.cornerId, rcMsg);
+    if (!rcMsg || rcMsg.messageId <= 0) return; // a local row
+    void CornerChatRoomAgent.sendMessage(rcMsg);
     this.#track(rcMsg.objectName);
     this.#dropTip(2);
     if (Dadavav.instance.currentLogonUser?.lacksPortrait) this.#askForPortrait(message);
@@ -51,7 +50,7 @@ export class ClubTalk extends ChatFeature {
     this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));
   }
 
-  /** Takes the question for a portrait away, if it is among the last rows: otherwise somebody has written since. */
+  /** Removes the suggestion, unless others have written since. `last`: among how many of the newest rows. */
   #dropTip(last = 1) {
     const { messages } = this.chat;
     const row = messages.rows.slice(0, last).find(({ type }) => type === 'uploadAvatarTips');

@@ -5,7 +5,6 @@ import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { forgetQuestions } from '#/base/learn';
 import { nav, openApp, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
@@ -26,7 +25,7 @@ import { getLoadCornerDataStatus } from '#/utils/prefs/social';
 import { as, world } from '../../../sandbox/test_services';
 import { ClubChat } from './club_chat';
 import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
-import { learnClub } from './club_facts';
+import { loadClub } from './club_facts';
 import { CornerManager } from './club_manager';
 import { loseClub, quit } from './membership';
 import { loadMyClub } from './my_club';
@@ -77,18 +76,12 @@ const sent = (gid: number): ImMessage => ({
   content: new TextMessage('在吗'),
 });
 
-test('of two chats on each other, the upper one has the user, and what is said stays in its club', async () => {
-  const [lower, upper] = [open(3001), open(3002)];
-  await until(() => expect(said).toEqual(['quit 3001', 'join 3002']));
-  const tell = (chat: ChatController, gid: number) =>
-    chat.tell('onSent', { rcMsg: sent(gid), type: 'text', sender: new UserInfo({ id: owner }) } as never);
-  tell(lower, 3001);
-  tell(upper, 3002);
-  await until(() => expect(said.slice(2)).toEqual(['words to 3002']));
-  upper.end();
-  await until(() => expect(said.slice(3)).toEqual(['quit 3002', 'join 3001']));
-  expect([app.currentImScreenGroup?.gid, app.myCorner?.gid]).toEqual([3001, 3001]);
-  lower.end();
+test('the user is in the chat room of the club that is open, where his words are repeated', async () => {
+  const chat = open(3001);
+  await until(() => expect(said).toEqual(['join 3001']));
+  chat.tell('onSent', { rcMsg: sent(3001), type: 'text', sender: new UserInfo({ id: owner }) } as never);
+  await until(() => expect(said.slice(1)).toEqual(['words to 3001']));
+  chat.end();
   expect([said.at(-1), app.currentImScreenGroup]).toEqual(['quit 3001', undefined]);
 });
 
@@ -106,9 +99,9 @@ test('whoever has no role in a club doesn’t keep that of the last one', async 
   const first = open(3001);
   await until(() => expect([app.myCornerRole, first.part(ClubChat)?.isManager]).toEqual([2, true]));
   first.end();
-  const second = open(3002, JoinFlag.member);
-  expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]);
-  await until(() => expect(second.about.group?.joinFlag).toBe(JoinFlag.stranger)); // the server knows better
+  world.clubs.find(({ gid }) => gid === 3002)?.members.set(owner, 0);
+  open(3002);
+  await until(() => expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]));
 });
 
 test('a host can share her room with her club also where the first answer about it is lost', async () => {
@@ -180,32 +173,6 @@ test('a slow server keeps nobody from what his phone has kept, and what it tells
   await until(() => expect(times()).toEqual([9, 8]));
 });
 
-test('the next user’s clubs are loaded while those of the last one still are', async () => {
-  const loads: ((answer: ApiResponse) => void)[] = [];
-  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockImplementation(() => new Promise((answer) => loads.push(answer)));
-  const list = (gid: number, has_more = 0) => new ApiResponse(0, '', { list: [{ gid }], has_more });
-  void clubs.loadCornerList();
-  void clubs.loadCornerList();
-  clubs.clear();
-  forgetQuestions();
-  as({ id: member });
-  const loading = clubs.loadCornerList();
-  expect(loads).toHaveLength(2);
-  loads[0]?.(list(1));
-  loads[1]?.(list(2, 1));
-  await until(() => expect(loads).toHaveLength(3));
-  loads[2]?.(new ApiResponse(-1));
-  await loading;
-  expect(clubs.cornerList.map(({ gid }) => gid)).toEqual([2]);
-});
-
-test('a club that the user leaves while all of them load is not his any more', async () => {
-  const loading = clubs.loadCornerList();
-  clubs.removeCorner(3001);
-  await loading;
-  expect(clubs.getCorner(3001)).toBeUndefined();
-});
-
 test.each([
   [0, false],
   [500, true],
@@ -222,40 +189,26 @@ test.each([
 
 test('nothing is left of a club that has thrown the user out, and of others everything', async () => {
   await clubs.loadCornerList();
-  const club = clubs.getCorner(3001) as Group;
+  const club = clubs.getCorner(3001);
   app.myCorner = club;
   app.myCornerRole = 1;
   loseClub(3002);
   expect([app.myCorner, app.myCornerRole]).toEqual([club, 1]);
   loseClub(3001);
-  expect([clubs.getCorner(3001), club.joinFlag, app.myCorner, app.myCornerRole]).toEqual([undefined, 0, undefined, 0]);
+  expect([clubs.getCorner(3001), app.myCorner, app.myCornerRole]).toEqual([undefined, undefined, 0]);
 });
 
-const ofClub = { target_group: new Group({ gid: 3001 }) };
-
-test.each<[what: string, open: () => unknown, goOn: () => unknown, left: string[]]>([
-  ['reads there', () => nav.push('/corner_screen', ofClub), () => {}, ['/index']],
-  [
-    'looks at something else by then',
-    () => nav.push('/corner_screen', ofClub),
-    () => nav.push('/about'),
-    ['/index', '/about'],
-  ],
-  ['reads there over a room', () => showSheet(null, { args: ofClub }), () => {}, ['/index']],
-  [
-    'reports somebody over a room',
-    () => showSheet(null, { args: ofClub }),
-    () => nav.push('/about'),
-    ['/index', '/about'],
-  ],
-])('whoever is thrown out while he %s', (_, open, goOn, left) => {
+test.each([
+  [3001, ['/index']],
+  [3002, ['/index', '/corner_screen']],
+])('whoever reads a club’s chat while club %i throws him out', (gid, left) => {
   const blank = { view: () => null };
-  openApp({ '/index': blank, '/corner_screen': blank, '/about': blank }, '/index');
-  void open();
+  openApp({ '/index': blank, '/corner_screen': blank }, '/index');
+  void pushBare('/corner_screen');
+  open(3001);
   void showSheet(null); // somebody's card
-  void goOn();
-  loseClub(3001);
-  expect(nav.stack.map(({ name }) => name)).toEqual(left);
+  loseClub(gid);
+  expect(nav.stack.flatMap(({ name = [] }) => name)).toEqual(left);
 });
 
 test('whoever leaves a club from a sheet over a room is back in the room', async () => {
@@ -279,19 +232,9 @@ test('a member who isn’t known as one yet is announced as soon as he is', asyn
   expect(world.clubs[0]?.members.get(owner)).toBe(2);
 });
 
-test('whoever is let in while he reads a club’s chat is a member there, too', async () => {
-  const { id } = as({ id: world.settle('新人').id });
-  const [home] = world.clubs as [(typeof world.clubs)[0]];
-  const { about } = open(home.gid, JoinFlag.stranger);
-  await until(() => expect(about.group?.gname).toBe(home.name));
-  home.members.set(id, 0);
-  emiter.emit('corner-status-changed', home.gid);
-  await until(() => expect(about.group?.joinFlag).toBe(JoinFlag.member));
-});
-
 test('a club keeps what only a list has told of it', async () => {
   const club = new Group({ gid: 3001, relationDesc: '你关注了吧主', newMark: 1 });
-  await learnClub(club);
+  await loadClub(club);
   expect([club.gname, club.relationDesc, club.newMark]).toEqual([world.clubs[0]?.name, '你关注了吧主', 1]);
 });
 

@@ -6,30 +6,23 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import type { ChatViewProps } from '#/features/chat/feature_views';
 import type { UserInfo } from '#/model/user';
-import { ClubChat } from './club_chat';
 
 /** Milliseconds: it slides in, stays, and goes up. */
 const IN = 1160;
 const STAY = 1440;
 const OUT = 760;
 
-/** Who has just come into the club, one after the other. */
+/** The members who have just come into the club, shown one after the other. */
 class Entrants extends Controller {
   current?: UserInfo;
   readonly come = new Animated.Value(0);
   readonly go = new Animated.Value(0);
   #waiting: UserInfo[] = [];
 
-  constructor(readonly about: ClubChat) {
-    super();
-  }
-
   override onInit() {
     this.listen('enter_corner_msg', (user) => {
-      const isAnnounced = [this.current, ...this.#waiting].some((other) => other?.id === user.id);
-      if (isAnnounced || !this.about.isOnTop) return;
+      if ([this.current, ...this.#waiting].some((other) => other?.id === user.id)) return;
       this.#waiting.push(user);
       if (!this.current) this.#next();
     });
@@ -48,13 +41,8 @@ class Entrants extends Controller {
   }
 }
 
-export function EnterCornerEffectWidget({ chat }: ChatViewProps) {
-  const about = chat.part(ClubChat);
-  return about ? <Banner about={about} /> : null;
-}
-
-function Banner({ about }: { about: ClubChat }) {
-  const { current, come, go } = useModel(() => new Entrants(about));
+export function EnterCornerEffectWidget() {
+  const { current, come, go } = useModel(() => new Entrants());
   const style = useMemo(() => {
     const translateX = come.interpolate({ inputRange: [0, 1], outputRange: [-w(LONGEST), 0] });
     const translateY = go.interpolate({ inputRange: [0, 1], outputRange: [0, -w(HEIGHT)] });

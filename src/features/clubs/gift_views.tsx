@@ -21,7 +21,7 @@ import { AnimationTipsWidget } from './tip_bubble';
 
 export const clubGiftViews = { aboveInput: Presents, overPage: Effects } satisfies ChatFeatureViews;
 
-/** What the club gives its members. It has a row of its own: over the messages it would cover their faces. */
+/** The treasure box and the free gift, in a row of their own, so that they cover no messages. */
 function Presents({ chat }: ChatViewProps) {
   const about = chat.part(ClubChat);
   useRedraw(about);
@@ -34,7 +34,7 @@ function Presents({ chat }: ChatViewProps) {
   );
 }
 
-/** The gift that the user can give for nothing, and how many he has. Popular members get more of them. */
+/** How many free gifts the user can give away. Without one, the button leads to the club's ranks. */
 function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
   const [tag] = useState(() => giftTagManager.createTag(gid));
   const { freeGift, isKnown, showTip } = useProvided(new FreeGiftController(), tag);

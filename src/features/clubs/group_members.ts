@@ -6,7 +6,7 @@ import { readEach } from '#/utils/read_each';
 
 const PAGE = 50;
 
-/** The members of a chat group (0) or a club (1). The group's own list follows. */
+/** The members of a chat group (0) or a club (1). */
 export class GroupMembers extends PagedRows<CornerUser> {
   constructor(
     readonly group: Group,
@@ -24,16 +24,6 @@ export class GroupMembers extends PagedRows<CornerUser> {
 
   protected override idOf({ uid }: CornerUser) {
     return uid;
-  }
-
-  protected override took({ items }: Page<CornerUser, number>) {
-    this.arrange((rows) => this.arranged(rows, items));
-    this.group.setMemberList(this.rows);
-  }
-
-  /** `fresh`: those who have just come. */
-  protected arranged(members: readonly CornerUser[], _fresh: readonly CornerUser[]): readonly CornerUser[] {
-    return members;
   }
 }
 

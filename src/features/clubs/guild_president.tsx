@@ -5,7 +5,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
 
-/** The user himself, who heads a guild of clubs. */
+/** The user, who heads a guild of clubs. */
 export function GuildPresident() {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;

@@ -10,10 +10,9 @@ import { type Group, JoinFlag } from '#/model/group';
 import { acceptInvitation, accepting, applying, applyTo } from './membership';
 
 interface JoinBarProps {
-  /** As the server tells it of this user. */
   club: Group;
   fromPage: string;
-  /** Who has asked him in, if he needn't apply. */
+  /** The host who has invited the user, who then needn't apply. */
   inviter?: number;
 }
 
@@ -24,7 +23,7 @@ const WORDS: Record<number, string | undefined> = {
 };
 const CHAT = '/corner_screen';
 
-/** At the foot of the page about a club: the way in. */
+/** At the foot of the page about a club: applies, or opens the chat. */
 export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
   const route = useRoute();
   const act = inviter ? accepting : applying;
@@ -52,7 +51,7 @@ export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
   );
 }
 
-/** Over a room both are sheets, which don't tell where they come from. */
+/** Over a room both pages are sheets, and `fromPage` doesn't tell which page has opened this one. */
 const isOverItsChat = ({ gid }: Group, fromPage: string) =>
   fromPage === 'corner_screen' || (fromPage === 'LiveRoom' && Dadavav.instance.currentImScreenGroup?.gid === gid);
 

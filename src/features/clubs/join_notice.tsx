@@ -18,13 +18,12 @@ import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_ut
 
 class Invitation extends record({ gid: int(0), content: text('') }) {}
 
-/** Somebody would like to see the user in a club. */
+/** Shows a card with somebody's invitation into a club. */
 export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   const { gid, content } = Invitation.fromJson(decodeExtraJson(extra));
   if (gid <= 0 || !content) return;
   const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
   if (!club?.gid || !canShow({ sender })) return;
-  // It replaces the banner of a new message, and the next one replaces it.
   showToastWidget(<NoticeAddBlindView user={sender} group={club} content={content} />, {
     duration: 6000,
     groupKey: BUBBLES,

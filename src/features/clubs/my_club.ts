@@ -1,24 +1,22 @@
 import { untilDone, untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
-import { GroupRole, JoinFlag } from '#/model/group';
+import { type Group, GroupRole } from '#/model/group';
 import { rolesIn } from './club_facts';
 import { CornerManager } from './club_manager';
 
-/** Until the user opens another, the first of his clubs is the one that the app has to do with. */
-export async function loadMyClub() {
+/** The club into which the user can share rooms: the first of their clubs, then the one whose chat was opened last. */
+export function setMyClub(club: Group, roles: ReadonlyMap<number, GroupRole>) {
   const app = Dadavav.instance;
-  await untilDone(thisLogin(), () => CornerManager.instance.loadCornerList());
-  if (app.currentImScreenGroup) return;
-  const [club] = CornerManager.instance.cornerList;
   app.myCorner = club;
-  app.myCornerRole = GroupRole.member;
-  app.cornerRoleMap = new Map();
-  if (!club?.gid) return;
-  club.joinFlag = JoinFlag.member;
-  const { gid } = club;
-  const roles = await untilTold(thisLogin(), () => rolesIn(gid));
-  if (!roles || app.myCorner !== club || app.currentImScreenGroup) return;
-  app.cornerRoleMap = roles;
   app.myCornerRole = roles.get(app.currentLogonUser?.id ?? 0) ?? GroupRole.member;
+}
+
+/** At the start of the app. */
+export async function loadMyClub() {
+  await untilDone(thisLogin(), () => CornerManager.instance.loadCornerList());
+  const [club] = CornerManager.instance.cornerList;
+  if (!club) return;
+  const roles = await untilTold(thisLogin(), () => rolesIn(club.gid ?? 0));
+  if (roles) setMyClub(club, roles);
 }

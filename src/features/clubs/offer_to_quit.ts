@@ -4,7 +4,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { Group } from '#/model/group';
 import { quit } from './membership';
 
-/** For the menu of the club's page, "退出吧组". Its owner can't. */
+/** Asks first. */
 export async function offerToQuit(club: Group) {
   maidianApi.upload('blindhome_quitpop', 'click');
   if (!(await showConfirmDialog({ title: '确定退出相亲吧吗？', destructive: true }))) return;

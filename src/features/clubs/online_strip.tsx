@@ -25,22 +25,23 @@ export const clubPeopleViews = {
     const about = chat.part(ClubChat);
     return about ? <CornerNewUserOnlineList about={about} /> : null;
   },
-  overMessages: EnterCornerEffectWidget,
+  overMessages: ({ chat }) => (chat.part(ClubChat) ? <EnterCornerEffectWidget /> : null),
 } satisfies ChatFeatureViews;
 
-/** Which members are here now, and who is popular this week. */
+/** The members who are online, and this week's most popular ones. */
 function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
   const { club, roles } = about;
   const people = useModel(() => new ClubPeople(club));
   useRedraw(about);
   const hasRanks =
     club.hasRanks && club.joinFlag === JoinFlag.member && !DorvZTConfigManager.instance.cornerFreeGiftOff;
-  const openAll = () => void showModalBottomSheetWithAlpha(<ConrnerUserOnlineSheet people={people} />, { dim: 0.5 });
+  const openAll = () =>
+    void showModalBottomSheetWithAlpha(<ConrnerUserOnlineSheet users={people.onlineUsers} />, { dim: 0.5 });
   return (
     <View style={s.strip}>
       {hasRanks && <Ranks people={people} gid={club.gid ?? 0} />}
       <Strip contentContainerStyle={s.online} style={s.fill}>
-        {people.onlineUsers?.map((user) => (
+        {people.onlineUsers.map((user) => (
           <Member key={user.id} user={user} role={roles.get(user.id)} />
         ))}
       </Strip>
@@ -128,10 +129,10 @@ const s = sheet({
   fill: { flex: 1 },
   online: { height: 62, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
   all: { height: 62, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
-  /** Nobody is cut off straight. */
+  /** Portraits that scroll below the button fade out. */
   edge: { position: 'absolute', top: 0, bottom: 0, left: -24, width: 24, pointerEvents: 'none' },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
-  /** At the foot is the mark of who is live. */
+  /** Not at the foot, where the avatar says who is live. */
   badge: {
     position: 'absolute',
     top: -8,

@@ -19,11 +19,11 @@ import { AnimationTipsWidget } from './tip_bubble';
 
 interface BoxProps {
   club: Group;
-  /** The user's. */
+  /** The user's in this club. */
   role: GroupRole;
 }
 
-/** Beside the chat of a club: leads to its tasks, and says when one of them has brought something. */
+/** In a club's chat: opens the club's tasks, and shows when a reward is ready there. */
 export function WaitingRewardBoxWidget({ club, role }: BoxProps) {
   const [isReady, setReady] = useState(false);
   useEvent('corner_get_reward_msg', () => setReady(true));
@@ -46,7 +46,7 @@ export function WaitingRewardBoxWidget({ club, role }: BoxProps) {
   );
 }
 
-/** Beside what a club says of itself. */
+/** On the page about a club: opens its tasks. */
 export function RewardBoxWidget({ club, role }: BoxProps) {
   const open = () => {
     openTasks(club, role, 'home');
@@ -85,7 +85,7 @@ function openTasks({ gid, joinFlag }: Group, role: GroupRole, enter: 'home' | 's
   maidianApi.upload('blindgroup_treasure_show', 'click', { enter });
 }
 
-/** In turns, each reached after 300 ms; then it rests for as long. */
+/** In turns, each reached after 300 ms. */
 const SWINGS = [0.12, -0.075, 0.04, -0.015, 0];
 
 function useShaking() {

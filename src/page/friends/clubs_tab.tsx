@@ -6,7 +6,6 @@ import { Shown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { NotLoaded } from '#/components/not_loaded';
 import { RowsView } from '#/components/rows_view';
 import { click } from '#/control/track/event';
 import { FollowedClubs, MyClubs } from '#/features/clubs/club_lists';
@@ -59,22 +58,16 @@ export function BlindDatePageView() {
 }
 
 const HEADING = '相亲吧推荐';
-const look = { ink: colors.ink, soft: colors.muted };
 
 function BlindDateBarMyListPage() {
   const clubs = useModel(() => new MyClubs());
-  const { isKnown, lacksMine, mine, recommended } = clubs;
-  const isMine = new Set(mine);
+  const { mine, recommended } = clubs;
   return (
     <RowsView<Group | string>
       list={clubs}
       data={recommended.length ? [...mine, HEADING, ...recommended] : mine}
-      header={
-        isKnown &&
-        lacksMine && <NotLoaded what="我的相亲吧" retry={() => clubs.refresh()} look={look} style={s.missing} />
-      }
       nobody="暂无数据"
-      row={(row) =>
+      row={(row, at) =>
         typeof row === 'string' ? (
           <Txt size={16} weight={600} color={colors.ink} style={s.heading}>
             {row}
@@ -82,8 +75,8 @@ function BlindDateBarMyListPage() {
         ) : (
           <BlindDateBarItem
             club={row}
-            listKind={isMine.has(row) ? 'my_group' : 'recommend_group'}
-            showJoinBtn={!isMine.has(row)}
+            listKind={at < mine.length ? 'my_group' : 'recommend_group'}
+            showJoinBtn={at >= mine.length}
             fromPage="all"
             fromContact="friend_group"
           />
@@ -124,6 +117,5 @@ const s = sheet({
     backgroundColor: colors.ground,
   },
   chosen: { backgroundColor: colors.blush },
-  missing: { paddingVertical: 20 },
   heading: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 4 },
 });

@@ -1,7 +1,6 @@
 import { fireEvent, render, screen, act as settled } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
@@ -117,7 +116,7 @@ test('a question is answered once, and stays open while no answer went out', asy
 test('who was invited while the server didn’t answer can accept once it has told of the club', async () => {
   const targetGroup = Group.fromJson({ gid: 3001, gname: '摄影' });
   const row = new ImMessageGroupShared({ sender: anna, targetGroup, hostInvited: true });
-  const ask = vi.spyOn(blindBarAction, 'getBlindBarInfo').mockResolvedValue(new ApiResponse(-1));
+  const ask = vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(new ApiResponse(-1));
   render(<ImShareGroup row={row} chat={chatOf({ user: anna })} isMine={false} />);
   await pass();
   expect(screen.queryByText('同意')).toBeNull();

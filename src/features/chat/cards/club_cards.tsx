@@ -4,7 +4,7 @@ import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { untilDone } from '#/control/until_told';
-import { learnClub } from '#/features/clubs/club_facts';
+import { loadClub } from '#/features/clubs/club_facts';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { Gender } from '#/model/gender';
@@ -33,7 +33,7 @@ class InvitingClub extends Controller {
 
   override async onInit() {
     if (this.isKnown) return;
-    await untilDone(this, () => learnClub(this.club));
+    await untilDone(this, () => loadClub(this.club));
     this.update();
   }
 }

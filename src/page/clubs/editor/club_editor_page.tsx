@@ -22,7 +22,7 @@ import { ClubEditorState, LONGEST_INTRO, LONGEST_NAME } from './club_editor_stat
 interface EditorProps {
   /** "create" or "edit". */
   mode: string;
-  /** Links know no more of the club than its id. */
+  /** Links give only the club's id, as `gid`. */
   club?: Group;
   gid: number;
   /** "LiveRoom" over a room, where the page is a sheet. */
@@ -62,7 +62,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
   );
 }
 
-/** As others see the club. */
+/** The fields. */
 function Face({ editor: s }: { editor: ClubEditorState }) {
   const isKnown = s.details === 'here';
   return (
@@ -113,7 +113,7 @@ function Portrait({ editor }: { editor: ClubEditorState }) {
   const chosen = useAddress(photo);
   const shown = isPortraitInReview ? portrait : (chosen ?? portrait);
   return (
-    <Tap guard role="button" aria-label="相亲吧头像" onPress={editor.choosePhoto} style={styles.portrait}>
+    <Tap guard role="button" aria-label="相亲吧头像" onPress={() => void editor.choosePhoto()} style={styles.portrait}>
       {shown ? (
         <Img src={shown} width={104} height={104} radius={52} />
       ) : (
@@ -130,7 +130,7 @@ function Portrait({ editor }: { editor: ClubEditorState }) {
   );
 }
 
-/** Where the phone keeps a picture, as views read it. */
+/** The address by which views can show a picture that is stored on the phone. */
 function useAddress(photo: Picture | undefined) {
   const [address, setAddress] = useState<string>();
   useEffect(() => {
@@ -142,13 +142,13 @@ function useAddress(photo: Picture | undefined) {
 interface FieldProps {
   title: string;
   isInReview: boolean;
-  /** Not before there is something to count. */
+  /** False until the club is loaded. */
   length: number | false;
   limit: number;
   children: (color: string) => ReactNode;
 }
 
-/** Anything can be typed: a text that is too long turns red. */
+/** A text that is too long turns red. */
 function Field({ title, isInReview, length, limit, children }: FieldProps) {
   const isTooLong = Number(length) > limit;
   return (

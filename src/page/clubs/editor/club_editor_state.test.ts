@@ -35,13 +35,11 @@ test('a picture that can’t be sent leaves the club as it is, until it goes out
   expect(upload).toHaveBeenCalledTimes(2);
 });
 
-test.each([
-  ['then leads home', 100023, () => {}, ['/index'], 1],
-  ['leaves alone what its founder has opened since', 100021, () => nav.push(EDITOR), ['/index', EDITOR], 0],
-])('a club is founded with its name, words and picture, and %s', async (_, owner, goOn, left, questions) => {
+test('a club is founded with its name, words and picture, and then leads home', async () => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('/new.png');
   const told = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(undefined as never);
+  const owner = 100023;
   as({ id: owner, gender: 1 });
   const { length } = world.clubs;
   const editor = await open('create');
@@ -52,13 +50,11 @@ test.each([
   await editor.saving.run();
   expect(world.clubs).toHaveLength(length); // it needs a picture
   editor.photo = photo;
-  const saving = editor.saving.run();
-  void goOn();
-  await saving;
+  await editor.saving.run();
   expect(world.clubs.at(-1)).toMatchObject({
     owner,
     draft: { name: '一起看海', desc: '周末去海边', portrait: '/new.png' },
   });
-  expect([told.mock.calls.length, nav.stack.map(({ name }) => name)]).toEqual([questions, left]);
+  expect([told.mock.calls.length, nav.stack.map(({ name }) => name)]).toEqual([1, ['/index']]);
   expect(nextIntro()).toBe('');
 });

@@ -2,25 +2,26 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { toastFailure } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
 import { Controller } from '#/base/controller';
-import { here, type Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { takeSquarePhoto } from '#/features/avatar/crop/square_photo';
+import { loadClub } from '#/features/clubs/club_facts';
 import { HOME } from '#/features/room/room_pages';
-import { Group } from '#/model/group';
+import type { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
-import { closeAnywhere, closeSteps } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export const LONGEST_NAME = 10;
 export const LONGEST_INTRO = 100;
 const IN_REVIEW = 1;
+/** Milliseconds until the form says that all of it is reviewed. */
 const GLANCE = 200;
 
-/** The form that founds or edits a club. The staff reviews each change before others see it. */
+/** The form that creates or edits a club. The staff reviews each change before others see it. */
 export class ClubEditorState extends Controller {
   /** What the user has chosen or typed. Until then the club's own values are shown. */
   photo?: Picture;
@@ -29,14 +30,11 @@ export class ClubEditorState extends Controller {
   details: 'awaited' | 'here' | 'missing';
 
   readonly saving = this.own(new Act(() => (this.mode === 'create' ? this.#create() : this.#edit())));
-  readonly #choice = this.own(new Act(() => this.#choosePhoto()));
-  /** The photo that was uploaded last, so that a second try doesn't upload it again. */
-  #sent?: { photo: Picture; url: string };
 
   constructor(
     readonly route: Route,
     readonly mode: string,
-    public club: Group,
+    readonly club: Group,
   ) {
     super();
     this.details = mode === 'create' ? 'here' : 'awaited';
@@ -57,11 +55,7 @@ export class ClubEditorState extends Controller {
   }
 
   readonly load = async () => {
-    const answer = await this.whileOpen(blindBarAction.getBlindBarInfo(this.club.gid ?? 0));
-    if (!answer) return;
-    const club = answer.read((about) => Group.fromJson(about));
-    if (club?.gid) this.club = club;
-    this.details = club?.gid ? 'here' : 'missing';
+    this.details = (await loadClub(this.club)) ? 'here' : 'missing';
     this.update();
   };
 
@@ -95,9 +89,8 @@ export class ClubEditorState extends Controller {
     this.update();
   };
 
-  readonly choosePhoto = () => void (this.isPortraitInReview || this.#choice.run());
-
-  async #choosePhoto() {
+  readonly choosePhoto = async () => {
+    if (this.isPortraitInReview) return;
     const items = [{ title: '拍照' }, { title: '从相册上传' }];
     const choice = await showBottomPop({ tips: '请选择相亲吧头像', items });
     if (!choice) return;
@@ -107,14 +100,13 @@ export class ClubEditorState extends Controller {
     const photo = await this.whileOpen(takeSquarePhoto(isCamera ? 'camera' : 'picture'));
     this.photo = photo ?? this.photo;
     this.update();
-  }
+  };
 
   async #create() {
     const { name, intro, photo } = this;
     if (!name) return showToastWidget('相亲吧名称不能为空');
     if (name.length > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
     if (!photo) return showToastWidget('请上传相亲吧头像');
-    const isHere = here();
     const check = await blindBarAction.createCheck();
     if (check.errorCode !== 0) return toastFailure(check);
     const portrait = await this.#upload(photo);
@@ -122,9 +114,9 @@ export class ClubEditorState extends Controller {
     const answer = await blindBarAction.create(name, portrait, intro);
     if (answer.errorCode !== 0) return showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
     setDraft(this.#draft, '');
-    if (isHere()) await tell('创建申请已提交', '请耐心等待工作人员审核');
-    else showToastWidget('创建申请已提交，请耐心等待工作人员审核');
-    closeSteps(this.route, ({ name }) => name === HOME);
+    if (this.closed) return;
+    await tell('创建申请已提交', '请耐心等待工作人员审核');
+    nav.popUntil(HOME);
   }
 
   async #edit() {
@@ -138,15 +130,13 @@ export class ClubEditorState extends Controller {
     if (answer.errorCode !== 0) return toastFailure(answer);
     setDraft(this.#draft, '');
     showToastWidget('已提交，请耐心等待审核');
-    if (!this.closed) closeAnywhere(this.route);
+    this.route.close();
   }
 
   /** The photo's address, empty if the upload failed. */
   async #upload(photo: Picture): Promise<string> {
-    if (this.#sent?.photo === photo) return this.#sent.url;
     const url = await uploadImageAction.uploadImage(photo.path);
-    if (url) this.#sent = { photo, url };
-    else showToastWidget('上传图片失败，请重新上传');
+    if (!url) showToastWidget('上传图片失败，请重新上传');
     return url;
   }
 }

@@ -1,3 +1,4 @@
+import type { Page } from '#/control/paged_rows';
 import { GroupMembers } from '#/features/clubs/group_members';
 import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -6,21 +7,23 @@ import { ageText, getPlaceInView } from '#/utils/user_texts';
 
 const CHAT_GROUP = 0;
 
-/** The members of a group but for the user himself. Those who run rooms come first, the last of them on top. */
+/** The members of a group except the user. Hosts of rooms come first, the last of them on top. */
 export class GiftReceivers extends GroupMembers {
   constructor(group: Group) {
     super(group, CHAT_GROUP);
   }
 
-  protected override arranged(members: readonly CornerUser[], fresh: readonly CornerUser[]) {
-    const hosts = fresh.filter(({ role }) => role === 1).reverse();
-    return [...hosts, ...members.filter((member) => !hosts.includes(member))].filter(({ uid }) => !isMe(uid));
+  protected override took({ items }: Page<CornerUser, number>) {
+    const hosts = items.filter(({ role }) => role === 1).reverse();
+    this.arrange((members) =>
+      [...hosts, ...members.filter((member) => !hosts.includes(member))].filter(({ uid }) => !isMe(uid)),
+    );
   }
 }
 
 const NO_PROFESSION = 'Ta好像忘记写职业了';
 
-/** "28岁 | 广东 | 170cm | 本科". Whoever looks for somebody in a certain place reads the city. */
+/** "28岁 | 广东 | 170cm | 本科". */
 export function briefOf({ age, location, height, education, profession }: CornerUser): string {
   const parts = [
     ageText(age),

@@ -23,11 +23,10 @@ interface ClubHeadProps {
   onMore: () => void;
 }
 
-/** What a club is called and says of itself, before its own picture. */
+/** A club's name and introduction, before its picture. */
 export function ClubHead({ about, top, onMore }: ClubHeadProps) {
   const route = useRoute();
-  const { club, isMember, details } = about;
-  const isKnownMember = isMember && details === 'here';
+  const { club, isMember, isLoaded } = about;
   return (
     <View style={[s.head, { paddingTop: top }]}>
       <Img src={club.showPortrait} blur={15} style={StyleSheet.absoluteFill} />
@@ -44,11 +43,11 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
           </Txt>
           {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         </View>
-        {isKnownMember && <RewardBoxWidget club={club} role={about.role} />}
+        {isMember && isLoaded && <RewardBoxWidget club={club} role={about.role} />}
       </View>
-      {isKnownMember && DorvZTConfigManager.instance.showCornerLevel && <CornerLevel level={club.level} />}
+      {isMember && isLoaded && DorvZTConfigManager.instance.showCornerLevel && <CornerLevel level={club.level} />}
       <TheirWords
-        text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : details === 'here' ? NOTHING : ''}
+        text={`相亲吧简介：${club.groupDesc || (isLoaded ? NOTHING : '')}`}
         size={14}
         color={colors.white}
         lines={6}

@@ -8,24 +8,23 @@ import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DropMenu, type MenuChoice } from '#/components/drop_menu';
-import { NotLoaded } from '#/components/not_loaded';
 import { JoinBar } from '#/features/clubs/join_bar';
 import { offerToQuit } from '#/features/clubs/offer_to_quit';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import { type Group, GroupRole, JoinFlag } from '#/model/group';
+import { type Group, GroupRole } from '#/model/group';
 import { ClubHead, headBar } from './club_head';
 import { ClubInfoState } from './club_info_state';
 import { ClubMembers } from './club_members';
 import { ClubFacts, ClubSettings, CornerGuildWidget } from './club_sections';
 
 interface ClubInfoProps {
-  /** Without an id where a link names none. */
+  /** Lacks its id if a link names none. */
   club: Group;
   /** "LiveRoom" over a room, where the page is a sheet. */
   fromPage: string;
-  /** For the club, by `inviter`. */
+  /** By the host `inviter`. */
   isInvited: boolean;
   inviter: number;
 }
@@ -57,22 +56,12 @@ function ClubInfo({ club, fromPage, isInvited, inviter }: ClubInfoProps) {
       <View style={s.sheet}>
         <ScrollView contentContainerStyle={s.content}>
           <ClubMembers about={about} />
-          {about.isMember ? (
-            <>
-              <CornerGuildWidget club={club} />
-              <ClubSettings about={about} />
-            </>
-          ) : (
-            about.details === 'here' && club.joinFlag !== JoinFlag.member && <ClubFacts club={club} />
-          )}
+          {about.isMember && <CornerGuildWidget club={club} />}
+          {about.isMember && <ClubSettings about={about} />}
+          {about.isMember === false && <ClubFacts club={club} />}
         </ScrollView>
       </View>
-      {about.details === 'here' && (
-        <JoinBar club={club} fromPage={fromPage} inviter={isInvited ? inviter : undefined} />
-      )}
-      {about.details === 'missing' && (
-        <NotLoaded what="相亲吧" retry={about.load} look={{ ink: colors.ink, soft: colors.faint }} style={s.missing} />
-      )}
+      {about.isLoaded && <JoinBar club={club} fromPage={fromPage} inviter={isInvited ? inviter : undefined} />}
       {isMenuOpen && (
         <DropMenu choices={choicesOf(about, isInSheet)} top={headBar(top)} close={() => setIsMenuOpen(false)} />
       )}
@@ -109,5 +98,4 @@ const s = sheet({
     backgroundColor: colors.card,
   },
   content: { paddingTop: 4, paddingBottom: 20 },
-  missing: { paddingVertical: 20 },
 });

@@ -2,28 +2,28 @@ import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { change, learn } from '#/base/learn';
 import { untilDone, untilTold } from '#/control/until_told';
-import { learnClub, newMembersOf, standingIn } from '#/features/clubs/club_facts';
+import { loadClub, newMemberCountOf, standingIn } from '#/features/clubs/club_facts';
 import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
-import { BlindNewMemberCount, type Group, GroupRole } from '#/model/group';
+import { type Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
 
 const CLUB = 1;
 const SHOWN = 10;
-const STATUS = { [GroupRole.member]: 'member', [GroupRole.administrator]: 'admin', [GroupRole.owner]: 'owner' };
+const STATUS: Record<number, string | undefined> = { [GroupRole.administrator]: 'admin', [GroupRole.owner]: 'owner' };
 
 /** A club, and what the user is to it. Each answer fills in its own part of the page. */
 export class ClubInfoState extends Controller {
-  /** The first members, their owner before them. */
+  /** The club's record is up to date. What opened the page may have known little of it. */
+  isLoaded = false;
+  /** The first members, the owner before the others. */
   members: readonly CornerUser[] = [];
-  /** Who opened the page knows little of the club, or something old. */
-  details: 'awaited' | 'here' | 'missing' = 'awaited';
-  isMember = false;
+  /** Undefined until the server has told, as `isMuted`. */
+  isMember?: boolean;
   role = GroupRole.member;
   isMuted?: boolean;
-  newMembers = new BlindNewMemberCount({ count: 0 });
+  newMemberCount = 0;
 
   constructor(readonly club: Group) {
     super();
@@ -34,77 +34,55 @@ export class ClubInfoState extends Controller {
   }
 
   override onInit() {
-    const renew = (gid: number) => void (gid === this.#gid && this.#renew());
-    this.listen('club_members_changed', renew);
-    this.listen('corner-status-changed', renew);
     this.listen('cancel_new_member_count', () => {
-      change(this, () => {
-        this.newMembers = new BlindNewMemberCount({ count: 0 });
-      });
+      this.newMemberCount = 0;
       this.update();
     });
-    void untilDone(this, () => this.#learnWhetherMuted());
-    void this.#renew().then(() => {
-      if (!this.closed) maidianApi.upload('bar_page_show', 'visit', { status: this.#status });
-    });
-    void this.#learnNewMembers();
+    void this.#loadClub();
+    void this.#loadMembers();
+    void this.#loadStanding();
+    void this.#loadWhetherMuted();
+    void this.#loadNewMemberCount();
   }
 
-  get #status() {
-    return this.isMember ? (STATUS[this.role] ?? 'member') : 'stranger';
-  }
-
-  #renew() {
-    void untilDone(this, () => this.#learnMembers());
-    void untilDone(this, this.load);
-    return untilDone(this, () => this.#learnStanding());
-  }
-
-  /** False where the server doesn't answer, here and below. */
-  readonly load = async () => {
-    const isTold = await learnClub(this.club);
-    if (isTold || this.details !== 'here') this.details = isTold ? 'here' : 'missing';
-    this.update();
-    return isTold;
-  };
-
-  async #learnMembers() {
-    const { errorCode } = await learn(this, groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB), (answer) => {
-      const members = answer.read(readMembers);
-      if (members) this.members = [...members.filter(isOwner), ...members.filter((member) => !isOwner(member))];
-    });
-    this.update();
-    return errorCode === 0;
-  }
-
-  async #learnStanding() {
-    const standing = await learn(this, standingIn(this.#gid), (standing) => Object.assign(this, standing));
-    this.update();
-    return !!standing;
-  }
-
-  async #learnNewMembers() {
-    const take = (count = this.newMembers) => {
-      this.newMembers = count;
-    };
-    await untilTold(this, () => learn(this, newMembersOf(this.#gid), take));
+  async #loadClub() {
+    await untilDone(this, () => loadClub(this.club));
+    this.isLoaded = true;
     this.update();
   }
 
-  async #learnWhetherMuted() {
-    const told = await learn(this, isClubMuted(this.club), (isMuted = this.isMuted) => {
-      this.isMuted = isMuted;
-    });
+  async #loadMembers() {
+    const members = await untilTold(this, async () =>
+      (await groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB)).read(readMembers),
+    );
+    if (!members) return;
+    this.members = [...members.filter(isOwner), ...members.filter((member) => !isOwner(member))];
     this.update();
-    return told !== undefined;
+  }
+
+  async #loadStanding() {
+    const standing = await untilTold(this, () => standingIn(this.#gid));
+    if (!standing) return;
+    Object.assign(this, standing);
+    this.update();
+    const status = this.isMember ? (STATUS[this.role] ?? 'member') : 'stranger';
+    maidianApi.upload('bar_page_show', 'visit', { status });
+  }
+
+  async #loadWhetherMuted() {
+    this.isMuted = await untilTold(this, () => isClubMuted(this.club));
+    this.update();
+  }
+
+  async #loadNewMemberCount() {
+    this.newMemberCount = (await untilTold(this, () => newMemberCountOf(this.#gid))) ?? 0;
+    this.update();
   }
 
   readonly mute = async (on: boolean) => {
     const isMuted = await muteClub(this.club, on);
     if (isMuted === undefined) return toastNoAnswer();
-    change(this, () => {
-      this.isMuted = isMuted;
-    });
+    this.isMuted = isMuted;
     this.update();
   };
 }

@@ -6,15 +6,15 @@ import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import type { CornerLevelModel } from '#/model/group';
 
-/** The server's mark of clubs that have no further level. */
-const ONLY_ONE = 1;
+/** `maxLevel` of clubs on the highest level. */
+const HIGHEST = 1;
 
-/** How far a club is on its way to the next level. */
+/** A club's level, and its progress to the next one. */
 export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
   const { level, score, nextScore, decrScore, maxLevel } = about;
   return (
     <View style={s.row}>
-      {maxLevel !== ONLY_ONE && (
+      {maxLevel !== HIGHEST && (
         <Txt size={16} weight={700} color={colors.man} style={s.level}>
           {`LV${level}`}
         </Txt>
@@ -29,7 +29,7 @@ export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
   );
 }
 
-/** The first points are seen as well as the last ones. */
+/** At least 5 %, so that the first points can be seen. */
 function getProgressBarRatio({ score, nextScore }: Pick<CornerLevelModel, 'score' | 'nextScore'>): number {
   const share = score / nextScore;
   return Number.isNaN(share) ? 0 : Math.min(Math.max(share, 0.05), 1);

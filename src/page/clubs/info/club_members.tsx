@@ -11,7 +11,7 @@ import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
 import type { ClubInfoState } from './club_info_state';
 
-/** How many belong to a club, and the first of them. */
+/** The number of a club's members, and the first of them. */
 export function ClubMembers({ about }: { about: ClubInfoState }) {
   const { club, members } = about;
   const openAll = () => openSocialPage('/corner/user_list', { target_group: club });

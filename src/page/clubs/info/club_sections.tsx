@@ -15,7 +15,7 @@ import { Dadavav } from '#/model/dadavav';
 import { type Group, GroupRole } from '#/model/group';
 import type { ClubInfoState } from './club_info_state';
 
-/** For whoever thinks about joining. */
+/** For users who may want to join. */
 export function ClubFacts({ club }: { club: Group }) {
   const { ageTag, activeUserNum, femaleNum } = club;
   const facts = [
@@ -44,7 +44,7 @@ export function ClubFacts({ club }: { club: Group }) {
   );
 }
 
-/** Only for who heads the club's guild. */
+/** Only for the head of the club's guild. */
 export function CornerGuildWidget({ club }: { club: Group }) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || club.guildHost !== me.id) return null;
@@ -64,17 +64,16 @@ export function CornerGuildWidget({ club }: { club: Group }) {
   );
 }
 
-/** For members. Who wants to join is a matter of those who run the club. */
+/** For members. Only those who run the club see the applications. */
 export function ClubSettings({ about }: { about: ClubInfoState }) {
-  const { club, role, newMembers, isMuted } = about;
-  const { count = 0 } = newMembers;
+  const { club, role, newMemberCount, isMuted } = about;
   return (
     <Section title="吧设置">
       {role !== GroupRole.member && (
         <LinkRow
           title="新成员申请"
-          value={<UnreadNumberWidget count={count} />}
-          onPress={() => openApplications(club, count)}
+          value={<UnreadNumberWidget count={newMemberCount} />}
+          onPress={() => openApplications(club, newMemberCount)}
         />
       )}
       <SwitchRow title="消息免打扰" value={isMuted} onChange={about.mute} isLast />

@@ -35,19 +35,6 @@ test('whoever has his answer takes nobody’s place on the next page', async () 
   expect(list.rows.map(({ uid }) => uid)).toEqual(waiting.slice(3));
 });
 
-test('an application that another manager has answered leaves the list', async () => {
-  as({ id: OWNER, gender: 2 });
-  const waiting = asked(2);
-  const [one, other] = [await look(), await look()];
-  const [first, second] = one.rows;
-  if (!first || !second) throw new Error('nobody waits');
-  one.decide(first, Decision.refuse);
-  await until(() => expect(one.rows).toEqual([second]));
-  other.decide(first, Decision.agree);
-  await until(() => expect(other.rows.map(({ uid }) => uid)).toEqual([second.uid]));
-  expect(waiting?.size).toBe(1);
-});
-
 const [MINUTE, HOUR] = [60_000, 3_600_000];
 test.each([
   [0, 40 * HOUR, '在线'],

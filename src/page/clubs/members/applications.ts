@@ -1,6 +1,6 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { maidianApi } from '#/api/maidian';
-import { announce, toastFailure } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { readMembers } from '#/features/clubs/group_members';
@@ -15,7 +15,7 @@ export enum Decision {
 
 /** Who wants to join a club. */
 export class Applications extends PagedRows<CornerUser, 'later'> {
-  /** By the applicant, or with `all` for everybody who is shown. */
+  /** By the applicant's id, or `all` for everybody who is shown. */
   readonly deciding = this.own(
     new Act((to: number | 'all', decision: Decision, uids: readonly number[]) => this.#send(to, decision, uids), {
       to: (to) => to,
@@ -26,10 +26,9 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
     super();
   }
 
-  /** Whoever has his answer leaves the server's list, too: it goes on after those who still wait. */
+  /** Answered applications leave the server's list, too: the next page begins after those that are still shown. */
   protected async load(from?: 'later') {
-    const start = from ? this.rows.filter(({ uid }) => !this.deciding.isUnderWay(uid)).length : 0;
-    const answer = await blindBarAction.getMemberRequestList(this.club.gid ?? 0, start);
+    const answer = await blindBarAction.getMemberRequestList(this.club.gid ?? 0, from ? this.rows.length : 0);
     const page = answer.read(
       ({ list, has_more }): Page<CornerUser, 'later'> => ({
         items: readMembers(list),
@@ -54,14 +53,12 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
     const { gid, owner } = this.club;
     if (!gid || !owner?.uid) return showToastWidget('没有申请的新成员');
     const answer = await blindBarAction.updateApply(gid, decision, owner.uid, uids);
+    if (answer.errorCode === 0) {
+      if (to === 'all') void this.refresh();
+      else this.drop(to);
+      showToastWidget('操作成功');
+    } else toastFailure(answer);
     const event = decision === Decision.agree ? 'newmember_click_agree' : 'newmember_click_refuse';
     maidianApi.upload(event, 'visit', { uid: `[${uids.join(', ')}]` });
-    if (answer.errorCode === 0) {
-      if (decision === Decision.agree) announce('club_members_changed', gid);
-      showToastWidget('操作成功');
-      if (to !== 'all') this.drop(to);
-    } else toastFailure(answer);
-    // Another manager may have been quicker, and others may wait who weren't shown.
-    if (answer.errorCode !== 0 || to === 'all' || !this.rows.length) void this.refresh();
   }
 }

@@ -21,7 +21,7 @@ interface ManagerProps {
   fromPage: string;
 }
 
-/** Those who run a club let others in, or don't. */
+/** The applications to join a club, for those who run it. */
 export default function BlindDateBarManagerPage({ group, fromPage }: ManagerProps) {
   const applications = useModel(() => new Applications(group ?? new Group({})));
   const { rows } = applications;

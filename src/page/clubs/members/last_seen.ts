@@ -8,7 +8,7 @@ const AGES = [
   [0, '分钟前'],
 ] as const;
 
-/** When a member was last here, as the list of all members tells it. */
+/** When a member was last online, in words. */
 export function lastSeenOf({ alinestatus, lastLoginTime }: Pick<CornerUser, 'alinestatus' | 'lastLoginTime'>): string {
   if (alinestatus === 0) return '在线';
   if (!lastLoginTime) return '离线';

@@ -12,7 +12,7 @@ import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What the owner of a club can do about a member. The sheet stays until something has worked. */
+/** Shows what the owner of a club can do about a member. The sheet closes once one of it has worked. */
 export async function manageMember(members: GroupMembers, member: CornerUser) {
   const gid = members.group.gid ?? 0;
   const user = UserInfo.fromUserBase(member);
@@ -22,14 +22,18 @@ export async function manageMember(members: GroupMembers, member: CornerUser) {
   if (!standing) return toastNoAnswer();
   const isAdministrator = standing.role === GroupRole.administrator;
 
-  const appoint = async (choice: Route) => {
+  const finish = (sheet: Route) => {
+    closeAnywhere(sheet);
+    void members.refresh();
+  };
+  const appoint = async (sheet: Route) => {
     if (!(await setRole(gid, user, isAdministrator ? GroupRole.member : GroupRole.administrator))) return;
-    closeAnywhere(choice);
+    finish(sheet);
     showToastWidget('设置成功');
   };
-  const remove = async (choice: Route) => {
+  const remove = async (sheet: Route) => {
     if (!(await showConfirmDialog({ title: '确定移除该成员吗？', destructive: true }))) return;
-    if (await removeMember(gid, user)) closeAnywhere(choice);
+    if (await removeMember(gid, user)) finish(sheet);
   };
   await showBottomPop({
     tips: user.nick,

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
-import { useEvent, useModel } from '#/base/controller';
+import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -26,13 +26,11 @@ interface MemberListProps {
   fromPage: string;
 }
 
-/** All members of a club, by their roles. Its owner holds one to do something about him. */
+/** All members of a club, by their roles. A long press shows the owner what to do about a member. */
 export default function BlindDateBarMemberListPage({ group, fromPage }: MemberListProps) {
   const members = useModel(() => new GroupMembers(group ?? new Group({}), CLUB));
-  const { group: club, rows, isKnown, noMore } = members;
-  const count = noMore ? rows.length : club.count;
+  const { group: club, rows, isKnown } = members;
   const isOwner = isMe(club.owner?.uid);
-  useEvent('club_members_changed', (gid) => void (gid === club.gid && members.refresh()));
   useEffect(() => maidianApi.upload('member_show', 'visit'), []);
   const row = (entry: Entry) => {
     if ('title' in entry)
@@ -49,7 +47,7 @@ export default function BlindDateBarMemberListPage({ group, fromPage }: MemberLi
   return (
     <View style={s.page}>
       <CommonHeaderWidget
-        title={count === undefined ? '成员列表' : `成员列表（${count}）`}
+        title={club.count === undefined ? '成员列表' : `成员列表（${club.count}）`}
         isInSheet={fromPage === 'LiveRoom'}
       />
       <RowsView<Entry> list={members} data={isKnown ? entriesOf(rows) : []} nobody="还没有成员" row={row} />
@@ -66,12 +64,12 @@ const owners: Heading = { title: '吧主' };
 const administrators: Heading = { title: '管理员' };
 const others: Heading = { title: '相亲吧成员' };
 
-/** Many clubs have no administrators. */
 function entriesOf(members: readonly CornerUser[]): Entry[] {
-  const [first, second, rest]: [CornerUser[], CornerUser[], CornerUser[]] = [[], [], []];
-  for (const member of members)
-    ({ [GroupRole.owner]: first, [GroupRole.administrator]: second })[member.groupRole]?.push(member) ??
-      rest.push(member);
+  const withRole = (role: GroupRole) => members.filter(({ groupRole }) => groupRole === role);
+  const [first, second] = [withRole(GroupRole.owner), withRole(GroupRole.administrator)];
+  const rest = members.filter(
+    ({ groupRole }) => groupRole !== GroupRole.owner && groupRole !== GroupRole.administrator,
+  );
   return [owners, ...first, ...(second.length ? [administrators] : []), ...second, others, ...rest];
 }
 
@@ -84,7 +82,7 @@ const Title = ({ text, children }: { text: string; children: ReactNode }) => (
   </View>
 );
 
-/** Tells its owner whether newcomers come back. */
+/** For the owner: how many of this week's new users came back the next day. */
 function Retention({ club }: { club: Group }) {
   const share = useTold(async () =>
     (await cornerAction.doGetCornerKeepAlive(club.gid ?? 0)).read(({ keep_alive }) => String(keep_alive ?? '')),

@@ -24,7 +24,7 @@ interface MemberRowProps {
   children?: ReactNode;
 }
 
-/** A member of a club, or somebody who wants to become one. A tap leads to him. */
+/** A member of a club, or an applicant. A tap opens the user's page. */
 export function BlindDateBarMemberItem(props: MemberRowProps) {
   const { member, onLongPress, note, children } = props;
   const user = UserInfo.fromUserBase(member);
