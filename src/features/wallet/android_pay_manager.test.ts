@@ -52,8 +52,7 @@ test.each([
 
 test('whoever leaves Alipay by the phone’s own keys sees what he has paid for, and can buy more', async () => {
   vi.useFakeTimers();
-  let answer = (_: { resultStatus: string }) => {};
-  toAlipay.mockReturnValueOnce(new Promise((done) => (answer = done))); // late, if at all
+  toAlipay.mockReturnValueOnce(new Promise(() => {}));
   const ordered = vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
   const bill = vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(new ApiResponse<unknown[]>(-1));
   registry.put(new BalanceController());
@@ -67,11 +66,6 @@ test('whoever leaves Alipay by the phone’s own keys sees what he has paid for,
   buy();
   await vi.advanceTimersByTimeAsync(0);
   expect(ordered).toHaveBeenCalledTimes(2);
-  await vi.advanceTimersByTimeAsync(60_000);
-  toast.mockClear();
-  answer({ resultStatus: '9000' }); // he would take it for the answer to his next payment
-  await vi.advanceTimersByTimeAsync(0);
-  expect(toast).not.toHaveBeenCalled();
   registry.delete(BalanceController);
   vi.useRealTimers();
 });

@@ -148,16 +148,8 @@ const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
   registry.find(BalanceController)?.follow(productType);
-  let end = Number.POSITIVE_INFINITY;
-  const answered = payWithAlipay(order).then(({ resultStatus }) => {
-    if (Date.now() < end) hearAlipay(resultStatus, productType);
-  });
-  await untilBack(answered);
-  end = Date.now() + MOMENT;
+  await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
 }
-
-/** Milliseconds after which an answer is ignored: Alipay may deliver it only with the next payment. */
-const MOMENT = 5000;
 
 function hearAlipay(resultStatus: string, productType: ProductType) {
   if (UNCLEAR.includes(resultStatus)) {
