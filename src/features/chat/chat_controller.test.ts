@@ -22,7 +22,6 @@ import {
   dispatchSent,
   dispatchSentStatus,
 } from './open_chats';
-import { isSeen } from './rows';
 
 const [anna, ben] = [100021, 100059]; // neither is live
 const MINUTE = 60_000;
@@ -77,14 +76,10 @@ test('all pages are reached, over some without a row, and each message stands on
   for (const hidden of stored.slice(20, 90)) Object.assign(hidden, { objectName: content.getObjectName(), content });
   const { messages } = open();
   await messages.opening;
-  await until(() => expect(messages.rows).toHaveLength(30)); // some may be late on a busy machine
-  await messages.more();
-  await messages.more();
-  await messages.more();
+  while (!messages.noMore) await messages.more();
   await until(() =>
     expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`)),
   );
-  expect(messages.noMore).toBe(true);
 });
 
 test('words that come leave the rows above them as they are drawn, and what becomes of a message draws them anew', async () => {
@@ -98,26 +93,6 @@ test('words that come leave the rows above them as they are drawn, and what beco
   dispatchSentStatus(1, SentStatus.Failed, 0);
   await until(() => expect(draw).toHaveBeenCalled());
 });
-
-/** What makes any message one that shows nothing: it has no row, or an empty one. */
-function silent(ctrl: PrivateMessageCtrlType) {
-  const content = new QvPrivateCtrlMessagePersisted({ ctrl });
-  content.sendUserInfo = { userId: String(ben), name: '本', extra: '{"local_user_ver":4}' };
-  return { objectName: content.getObjectName(), content };
-}
-
-test.each(['userDataChanged', 'friendInfoCard'] as const)(
-  'nobody hides what was said, or when, behind messages without any words: %s',
-  async (kind) => {
-    const hidden = silent(PrivateMessageCtrlType[kind]);
-    stored = Array.from({ length: 701 }, (_, i) => message(i + 1, `${i + 1}`, i / 1000));
-    for (const one of stored) if (![2, 701].includes(one.messageId)) Object.assign(one, hidden);
-    const { messages } = open(); // there is nothing to scroll
-    const said = () => messages.rows.filter(isSeen).reverse();
-    await until(() => expect(said()).toMatchObject([{ content: '2' }, { content: '701' }]));
-    expect(said()[0]?.showDateTime).toBe(true);
-  },
-);
 
 test('what comes while the newest page is read waits for it, and stands in its place', async () => {
   stored = [message(1, '一'), message(3, '三')];
@@ -160,35 +135,22 @@ test('cards of the history bring no times of their own', async () => {
   ]);
 });
 
-test('what nobody was told of is found in the history', async () => {
-  stored = [message(1, '0')];
-  await open().messages.opening;
-  stored.push(...Array.from({ length: 70 }, (_, i) => message(i + 2, `${i + 1}`)));
-  dispatchMessagesSkipped();
-  await until(() => expect(words()).toEqual(Array.from({ length: 71 }, (_, i) => `${i}`)));
-});
-
-test('whoever missed very many begins with the last ones, and reaches all others from there', async () => {
-  stored = [message(1, '0')];
-  const { messages } = open();
-  await messages.opening;
-  stored.push(...Array.from({ length: 500 }, (_, i) => message(i + 2, `${i + 1}`, 2 + i / 60)));
-  dispatchMessagesSkipped();
-  await until(() => expect(words()).toEqual(Array.from({ length: 300 }, (_, i) => `${i + 201}`)));
-  while (!messages.noMore) await messages.more();
-  await until(() => expect(words()).toEqual(Array.from({ length: 501 }, (_, i) => `${i}`)));
-});
-
-test('nor does anybody empty an open chat by messages without any words while its reader is away', async () => {
-  stored = [message(1, '在吗'), message(2, '在')];
-  const { messages } = open();
-  await messages.opening;
-  const hidden = silent(PrivateMessageCtrlType.userDataChanged);
-  stored.push(...Array.from({ length: 400 }, (_, i) => Object.assign(message(i + 3, '', 3 + i / 60), hidden)));
-  dispatchMessagesSkipped();
-  await new Promise((done) => setTimeout(done, 100));
-  await until(() => expect(words()).toEqual(['在吗', '在']));
-});
+test.each([
+  [20, 0],
+  [70, 41],
+])(
+  '%i messages of a lost connection are found in the history; older ones than %i by scrolling',
+  async (count, first) => {
+    stored = [message(1, '0')];
+    const { messages } = open();
+    await messages.opening;
+    stored.push(...Array.from({ length: count }, (_, i) => message(i + 2, `${i + 1}`)));
+    dispatchMessagesSkipped();
+    await until(() => expect(words()).toEqual(Array.from({ length: count + 1 - first }, (_, i) => `${first + i}`)));
+    while (!messages.noMore) await messages.more();
+    expect(words()).toEqual(Array.from({ length: count + 1 }, (_, i) => `${i}`));
+  },
+);
 
 test('a receipt is for what was sent until then', async () => {
   stored = [message(1, '一', 1, anna), message(2, '二', 2, anna), message(3, '三', 3, anna)];
@@ -236,25 +198,19 @@ test('the chat below is the open one again when the one above closes', () => {
   expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
 });
 
-test('a page whose senders are looked up for long is waited for, not passed over', async () => {
-  stored = Array.from({ length: 90 }, (_, i) => message(i + 1, `${i + 1}`));
+test('rows whose senders are looked up for long come into the list later', async () => {
+  stored = Array.from({ length: 60 }, (_, i) => message(i + 1, `${i + 1}`));
   let answer = () => {};
-  const looking = new Promise<undefined>((done) => {
-    answer = () => done(undefined);
+  const looking = new Promise<UserInfo>((done) => {
+    answer = () => done(new UserInfo({ id: ben }));
   });
-  vi.spyOn(UserCacheManager.instance, 'findUserInCache').mockReturnValue(looking);
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(looking);
   const { messages } = open();
   await messages.opening;
-  expect([messages.rows.length, messages.isLoading, vi.mocked(imClient.getHistory).mock.calls.length]).toEqual([
-    0,
-    false,
-    1,
-  ]);
-  vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValue(new UserInfo({ id: ben }));
+  expect(messages.rows).toEqual([]);
   answer();
-  await until(() => expect(messages.rows).toHaveLength(30));
-  expect(messages.rows.filter(({ showDateTime }) => showDateTime)).toHaveLength(5);
+  await until(() => expect(messages.rows).toHaveLength(60));
+  expect(messages.rows.filter(({ showDateTime }) => showDateTime)).toHaveLength(10);
 });
 
 test.each([

@@ -16,54 +16,39 @@ import { isSeen } from './rows';
 import { LULL } from './time_line';
 
 const PAGE = 30;
-/** Pages without a single row that are passed over at once. */
-const MOST_EMPTY = 20;
-/** Rows that fill any screen: with fewer there is nothing to scroll, and nobody could ask for what lies behind them. */
+/** With fewer rows there may be nothing to scroll, and so no way to ask for older ones. */
 const SCREENFUL = 15;
-/** Whoever missed more than so many messages begins anew with the last ones. */
-const MOST_MISSED = 10 * PAGE;
-/** Milliseconds after which the rest of a page is shown without those that still ask the server. */
+/** Milliseconds after which a page is shown without the rows that still ask the server. */
 const PATIENCE = 600;
-/** Milliseconds after which a list that was scrolled away follows what comes again. */
+/** Milliseconds for which the list doesn't follow new messages once the user has scrolled to older ones. */
 const AWAY = 5000;
 const BETWEEN_RECEIPTS = 500;
 
-/** What has been said in a chat. */
+/** The messages of a chat. */
 export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   readonly view = createRef<ListHandle>();
   /** The newest first. */
   rows: readonly ImMessageRow[] = [];
-  /** Redraws the list while each row in it stays as it is; `update()` draws the rows again, too. */
+  /** Redraws the list without its rows; `update()` redraws both. */
   readonly growth = new Obs(0);
   isLoading = false;
   noMore = false;
-  /** Ends once the newest ones are there, or can't be had. What comes meanwhile waits for it. */
-  readonly opening: Promise<void>;
 
-  /** Of what is listed, by the service's ids. */
+  /** The service's ids of the messages in the list. */
   readonly #known = new Set<string>();
-  /** Messages of a page that is shown without them. */
-  #late = 0;
-  /** Where the next page begins. */
+  /** The id of the oldest message read. */
   #oldest = -1;
-  /** Rows that stand for a message until it is out. */
+  /** Rows that were put up before their message was sent. */
   readonly #awaited: ImMessageRow[] = [];
-  /** The last ones stand there, and the other doesn't know yet that they are read. */
+  /** The other doesn't know yet that the last messages were read. */
   #isUnmarked = false;
-  /** When he last scrolled to older ones; 0 once he is back. */
+  /** When the user last scrolled to older messages; 0 at the newest ones. */
   #awaySince = 0;
-  #begin = () => {};
-
-  constructor(...chat: ConstructorParameters<typeof ChatFeature>) {
-    super(...chat);
-    this.opening = new Promise((done) => {
-      this.#begin = done;
-    });
-  }
+  /** Ends with the newest page. Messages that come meanwhile wait for it. */
+  readonly opening = this.#open();
 
   override onInit() {
     this.listen('app_lifecycle_resumed', this.markSeen);
-    void this.#open();
   }
 
   override onClose() {
@@ -72,41 +57,31 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   async #open() {
     const { conversationType, targetId } = this.chat;
-    const fetching = conversationType === 3 ? fetchEarlier(targetId) : undefined;
-    const isFetched = !fetching || (await within(PATIENCE, fetching)) !== undefined;
+    if (conversationType === 3) void this.#fetchEarlier(targetId);
     await this.#load();
-    this.#begin();
-    await this.#markRead();
-    if (isFetched || !(await fetching) || this.closed) return;
-    this.#oldest = -1; // others stand now between those that are shown
-    this.noMore = false;
-    await this.#load();
+    void this.#markRead();
   }
 
-  /** The next older page. */
+  async #fetchEarlier(gid: string) {
+    if (await fetchEarlier(gid)) await this.onMessagesSkipped();
+  }
+
+  /** Reads older messages. */
   readonly more = async () => {
     if (this.isLoading || this.noMore) return;
     await this.#load();
     this.chat.tell('onOlder');
   };
 
+  /** Reads a page, and another if it shows little: some messages have no row. */
   async #load() {
     this.isLoading = true;
     this.growth.value++;
     try {
-      for (let empty = 0; !this.noMore; ) {
-        const page = await this.#query(this.#oldest);
-        this.noMore = page.length < PAGE;
-        this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
-        const rows = await this.#compose(page);
-        if (this.closed) return;
-        markTimes(rows);
-        this.#add(rows);
-        if (this.#late) break; // they may fill the page by themselves
-        const hasNews = rows.some(isSeen);
-        if (!hasNews && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
-        if (this.#fillsScreen && (hasNews || empty >= MOST_EMPTY)) break;
-      }
+      const countRows = () => this.rows.filter(isSeen).length;
+      const enough = countRows() + SCREENFUL;
+      await this.#loadPage();
+      if (!this.noMore && countRows() < enough) await this.#loadPage();
     } catch (error) {
       Logger.error(`messages of a chat can't be read: ${error}`);
     }
@@ -114,49 +89,43 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.growth.value++;
   }
 
-  get #fillsScreen() {
-    return this.rows.filter(isSeen).length >= SCREENFUL;
-  }
-
-  #fill() {
-    if (!this.#fillsScreen) void this.more();
+  async #loadPage() {
+    const page = await this.#query(this.#oldest);
+    const rows = await this.#compose(page);
+    this.noMore = page.length < PAGE;
+    this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
+    markTimes(rows);
+    this.#add(rows);
   }
 
   #query(before: number) {
     return imClient.getHistory(this.chat.conversationType, this.chat.targetId, before, PAGE);
   }
 
-  /** In their order. Those that ask the server for long come into the list when they are ready. */
+  /** Rows that ask the server for long are added to the list when they are ready. */
   async #compose(page: readonly ImMessage[]): Promise<ImMessageRow[]> {
-    const fresh = page.filter((message) => !this.#known.has(message.messageUId));
-    const rows = await Promise.all(fresh.map((message) => this.#composeOne(message)));
-    return rows.flatMap((row) => row ?? []);
+    const fresh = page.filter(({ messageUId }) => !this.#known.has(messageUId));
+    const composing = fresh.map(async (message) => {
+      const coming = compositeImMsgFromHistoryMsg(message);
+      const ready = await within(
+        PATIENCE,
+        coming.then((row) => ({ row })),
+      );
+      if (!ready) void this.#addLate(coming);
+      return ready?.row ?? [];
+    });
+    return (await Promise.all(composing)).flat();
   }
 
-  async #composeOne(message: ImMessage) {
-    const coming = compositeImMsgFromHistoryMsg(message);
-    const ready = await within(
-      PATIENCE,
-      coming.then((row) => ({ row })),
-    );
-    if (!ready) void this.#addLate(coming);
-    return ready?.row;
-  }
-
-  async #addLate(coming: ReturnType<typeof compositeImMsgFromHistoryMsg>) {
-    this.#late++;
+  async #addLate(coming: Promise<ImMessageRow | undefined>) {
     const row = await coming;
-    this.#late--;
-    if (this.closed) return;
-    if (row) {
-      this.#add([row]);
-      markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
-      this.update();
-    }
-    if (!this.#late) this.#fill();
+    if (!row || this.closed) return;
+    this.#add([row]);
+    markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above the chat's own lines
+    this.update();
   }
 
-  /** By the time at which they were sent, each once. */
+  /** Adds each message once, in the order in which they were sent. */
   #add(rows: readonly ImMessageRow[]) {
     const fresh = rows.filter(({ rcMsg }) => !rcMsg || !this.#known.has(rcMsg.messageUId));
     for (const { rcMsg } of fresh) {
@@ -174,14 +143,15 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     );
   }
 
-  #markIfLate(row: ImMessageRow) {
+  /** Shows the time above a new row if the last time is long ago. */
+  #markTime(row: ImMessageRow) {
     markTimes([row], this.rows.find(({ showDateTime }) => showDateTime)?.sentTimestamp);
   }
 
   async onImMsgReceived(message: ImMessageRow) {
     await this.opening;
     if (this.closed || this.#known.has(message.rcMsg?.messageUId ?? '')) return;
-    this.#markIfLate(message);
+    this.#markTime(message);
     this.#add([message]);
     this.#follow();
     this.#readNews();
@@ -193,44 +163,34 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#markReadSoon();
   }
 
-  /** Some came that nobody was told of: they stand in the history. */
+  /** The history has new messages, as after a lost connection. */
   async onMessagesSkipped() {
     await this.opening;
-    const missed: ImMessage[] = [];
-    let news: ImMessage[];
-    do {
-      const page = await this.#query(missed.at(-1)?.messageId ?? -1);
-      news = page.filter(({ messageUId }) => !this.#known.has(messageUId));
-      missed.push(...news);
-    } while (news.length === PAGE && missed.length < MOST_MISSED);
-    if (news.length === PAGE) this.#beginAt(missed.at(-1));
-    const rows = await this.#compose(missed);
+    const page = await this.#query(-1);
+    this.noMore = page.length < PAGE;
+    if (!this.noMore && !page.some(({ messageUId }) => this.#known.has(messageUId))) await this.#restart();
+    else
+      for (const row of (await this.#compose(page)).reverse()) {
+        this.#markTime(row);
+        this.#add([row]);
+      }
     if (this.closed) return;
-    for (const row of rows.toReversed()) {
-      this.#markIfLate(row);
-      this.#add([row]);
-    }
-    this.#fill(); // what came may show nothing
     this.#follow();
     this.#readNews();
     this.chat.tell('onOlder');
   }
 
-  /** Older ones are read again when he scrolls up to them. */
-  #beginAt(oldest: ImMessage | undefined) {
-    if (!oldest) return;
-    this.rows = this.rows.filter(({ rcMsg }) => {
-      const isKept = !rcMsg || rcMsg.sentTime >= oldest.sentTime;
-      if (!isKept) this.#known.delete(rcMsg.messageUId);
-      return isKept;
-    });
-    this.#oldest = oldest.messageId;
-    this.noMore = false;
+  /** More than a page is new: the list begins with it, and scrolling leads to the older ones. */
+  async #restart() {
+    this.rows = this.rows.filter(({ rcMsg }) => !rcMsg || rcMsg.messageId <= 0);
+    this.#known.clear();
+    this.#oldest = -1;
+    await this.#load();
   }
 
-  /** Puts a message up at once, before it is known whether it may go. The result takes it away again, unless it has gone. */
+  /** Shows a message before it is sent. The result removes it unless it was sent. */
   expect(row: ImMessageRow): () => void {
-    if (row.type !== 'pendingToSendVoice') this.#markIfLate(row); // the voice itself gets a row of its own
+    if (row.type !== 'pendingToSendVoice') this.#markTime(row); // the voice itself gets a row of its own
     this.#awaited.push(row);
     this.put(row);
     return () => {
@@ -244,10 +204,9 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   remove(row: ImMessageRow) {
     this.rows = this.rows.filter((other) => other !== row);
     this.update();
-    this.#fill();
   }
 
-  /** Shows a row that is no message, or not yet. */
+  /** Shows a row that isn't a message, or isn't sent yet. */
   put(row: ImMessageRow) {
     this.#add([row]);
     this.view.current?.toEnd();
@@ -264,7 +223,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#sort(this.rows);
       this.update();
     } else {
-      this.#markIfLate(message);
+      this.#markTime(message);
       this.#add([message]);
       this.view.current?.toEnd();
     }
@@ -272,7 +231,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.chat.tell('onSent', awaited ?? message);
   }
 
-  /** The server's time counts, so that both sides read the same order. */
+  /** Takes over the server's time, so that both sides see the same order. */
   async onPrivateMsgSent(messageId: number) {
     const row = this.rows.find(({ rcMsg }) => rcMsg?.messageId === messageId);
     const now = row && (await imClient.getMessage(messageId));
@@ -291,7 +250,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.update();
   }
 
-  /** The other learns how far he has been read. */
+  /** Tells the other how far the user has read. */
   async #markRead() {
     this.#isUnmarked = false;
     const { conversationType, targetId } = this.chat;
@@ -300,19 +259,19 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (conversationType === 1 && newest) await imClient.sendReadReceipt(targetId, newest.sentTimestamp);
   }
 
-  /** Nobody reads while the app is away, or another page lies over the chat. */
+  /** Marks new messages as read, unless the app is in the background or another page covers the chat. */
   readonly markSeen = () => {
     const isSeen = !this.chat.isCovered && !Dadavav.instance.isAway;
     if (this.#isUnmarked && isSeen) void this.#markRead();
   };
 
-  /** Of many that come at once, the latest tells for all. */
+  /** Many messages at once get one receipt. */
   readonly #markReadSoon = this.paced(() => {
     this.markSeen();
     return BETWEEN_RECEIPTS;
   });
 
-  /** Whoever reads older messages is left in peace for a while. */
+  /** Scrolls to the newest message, unless the user reads older ones. */
   #follow() {
     if (Date.now() - this.#awaySince > AWAY) this.view.current?.toEnd();
   }
@@ -332,7 +291,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 }
 
-/** Times stand above the oldest of these, and above whatever comes a while after the last time. */
+/** Shows the time above the oldest of these rows, and above each that was sent long after the last time shown. */
 function markTimes(rows: readonly ImMessageRow[], last = 0) {
   for (const row of rows.toReversed()) {
     row.showDateTime = isSeen(row) && row.sentTimestamp - last > LULL;
@@ -340,9 +299,7 @@ function markTimes(rows: readonly ImMessageRow[], last = 0) {
   }
 }
 
-const pause = () => new Promise((done) => void setTimeout(done));
-
-/** Pictures have another address once they are out. */
+/** Whether a message is the one that a row was put up for. Pictures get another address when they are sent. */
 const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>
   awaited.type === 'text'
     ? message.type === 'text' && awaited.content === message.content

@@ -141,17 +141,8 @@ test('earlier messages count as fetched only once the server has answered', asyn
   chat.end();
   ask.mockResolvedValue({ code: 0, messages: Array.from({ length: 20 }, () => sent(3005)) });
   ask.mockClear();
-  await open(3005).messages.opening;
-  expect([getLoadCornerDataStatus(3005), ask.mock.calls.length]).toEqual([true, 3]);
-});
-
-test('whoever opens a club for the first time finds what was said there before a member’s app has filled it', async () => {
-  const told = { ...sent(3008), objectName: 'QV:GroupCtrlMsgPC' };
-  const history = [...Array(100).fill(told), ...Array(10).fill(sent(3008))];
-  const ask = vi.spyOn(imClient, 'getRemoteHistory');
-  ask.mockImplementation(async (_type, _gid, _before, count) => ({ code: 0, messages: history.splice(0, count) }));
-  await open(3008).messages.opening;
-  expect(history).toEqual([]);
+  open(3005);
+  await until(() => expect([getLoadCornerDataStatus(3005), ask.mock.calls.length]).toEqual([true, 3]));
 });
 
 test('a slow server keeps nobody from what his phone has kept, and what it tells comes in later', async () => {
