@@ -63,7 +63,7 @@ export const friendAnswers: Answers = {
     const { items, hasMore } = page(wanted, params.int('start'), params.int('size', 20));
     const list = usersOf(ask, items, (uid) => ({
       ...markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid),
-      intro: world.people.get(uid)?.self_introduce,
+      intro: world.people.get(uid)?.friend_voice,
     }));
     if (type === 2) world.looks.look(me.id, 'followers');
     return { list, hasmore: hasMore === 1, total: wanted.length };

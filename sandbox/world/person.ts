@@ -49,17 +49,10 @@ const WISHES = [
   '能聊得来最重要，其他的我们一起努力。',
 ];
 
-interface Told {
-  hometown: string;
-  location: string;
-  friend_voice?: unknown;
-}
-
-/** What the house makes of it, with his own words. */
-export function introductionOf({ hometown, location, friend_voice }: Told): string {
+/** A sentence that the server writes by itself. Profiles show it before the person's own words. */
+export function introductionOf({ hometown, location }: { hometown: string; location: string }): string {
   const places = [hometown && `老家${hometown}`, location && `现在在${location}`].filter(Boolean);
-  const where = places.length ? `${places.join('，').replaceAll('·', '')}。` : '';
-  return `${where}${friend_voice ?? ''}`;
+  return places.length ? `${places.join('，').replaceAll('·', '')}。` : '';
 }
 
 export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
@@ -92,7 +85,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     car_status: dice.pick(['已买车', '未买车']),
     house_status: dice.pick(['已买房', '未买房']),
     friend_voice: voice,
-    self_introduce: introductionOf({ hometown, location, friend_voice: voice }),
+    self_introduce: introductionOf({ hometown, location }),
     friend_introduce: dice.pick(WISHES),
     friend_locations: dice.chance(0.5) && !role ? province(location) : '不限', // matchmakers know people everywhere
     friend_hometown: '不限',

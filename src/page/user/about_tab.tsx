@@ -7,7 +7,7 @@ import type { UserInfo } from '#/model/user';
 import { Clubs } from './clubs';
 import { GiftWall, Guards } from './honours';
 import type { ProfileHonours } from './profile_honours';
-import { incomeOf, introductionOf, placeOf, professionOf } from './profile_texts';
+import { incomeOf, introductionOf, professionOf } from './profile_texts';
 import { Section } from './section';
 
 interface AboutTabProps {
@@ -16,7 +16,7 @@ interface AboutTabProps {
   isSelf: boolean;
 }
 
-/** What somebody tells of himself, and what others gave him. */
+/** The first tab: what the person has written, and what others gave them. */
 export const AboutTab = ({ user, honours, isSelf }: AboutTabProps) => (
   <View style={{ paddingBottom: isSelf ? screen.bottom + w(30) : w(24) }}>
     <Introduction user={user} />
@@ -55,7 +55,7 @@ function Facts({ user }: { user: UserInfo }) {
     ['briefcase-fill', professionOf(user)],
     ['coins-fill', incomeOf(user)],
     ['hand-heart-fill', user.marriagePlan],
-    ['house-fill', placeOf(user.hometown)],
+    ['house-fill', user.hometown],
   ];
   const told = facts.filter(([, text]) => text);
   if (!told.length) return null;

@@ -4,7 +4,7 @@ import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import type { ProfileRelation } from './profile_relation';
 
-/** What brings the two together: the next step, and to follow. */
+/** The buttons with which the user greets, writes to or follows the person on the page. */
 export function ActionBar({ relation }: { relation: ProfileRelation }) {
   const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
@@ -26,7 +26,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
           text="关注"
           kind="quiet"
           act={follow}
-          onPressed={isFollowed === false ? () => void follow.run() : undefined} // off until the server tells
+          onPressed={() => void follow.run()}
           {...look}
         />
       )}

@@ -4,9 +4,10 @@ import { screen, w } from '#/base/screen';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { getShowPersonActionTip, setShowPersonActionTip } from '#/utils/prefs/profile';
 
+/** Milliseconds on the page before the tip appears. */
 const BEFORE = 2500;
 
-/** Points at the buttons of the first page that somebody looks at, until he goes on by himself. */
+/** Points at the buttons at the bottom, on the first profile that a user ever opens. */
 export function ActionTip({ isNeeded }: { isNeeded: boolean }) {
   const [isShown, setShown] = useState(false);
   useEffect(() => {

@@ -19,12 +19,12 @@ import { UserFillInfoTipBar, wantsFillInfoTip } from './user_fill_info_tip_bar';
 
 const APPROVED = 1;
 
-/** The photos at the top of the page, and over them where he is and how he sounds. */
+/** The photos at the top of the page, and over them the live button and the voice signature. */
 export function Album({ page }: { page: UserDataPageState }) {
   const { photos, userInfo } = page;
   const [turned, setTurned] = useState({ to: 0, of: 0 });
   const [hasTip] = useState(() => !page.isSelf && wantsFillInfoTip());
-  /** With another number of photos the carousel begins anew. */
+  /** The carousel starts again when the number of photos changes. */
   const at = turned.of === photos.length ? turned.to : 0;
   const isMany = photos.length > 1;
   const { voiceInfo } = userInfo;
@@ -61,9 +61,9 @@ export function Album({ page }: { page: UserDataPageState }) {
         </>
       )}
       <View style={[s.over, hasTip && s.aboveTip]}>
-        {isMany && <Strip photos={photos} at={at} />}
+        <Strip photos={photos} at={at} />
         <View style={s.end}>
-          {isMany && <Count words={`${at + 1}/${photos.length}`} />}
+          {photos.length > 0 && <Count words={`${at + 1}/${photos.length}`} />}
           <LiveButton page={page} />
         </View>
       </View>
@@ -78,14 +78,14 @@ export function Album({ page }: { page: UserDataPageState }) {
   );
 }
 
-/** In the size of most avatars: it was seen where one comes from, and is there at once. */
+/** The portrait in the size that lists use: it is usually cached, and shows at once. */
 const faceOf = (portrait = '') => dealWithImage(portrait, { width: Math.round(w(50) * PixelRatio.get()) });
 
 const Photo = ({ src }: { src?: string }) => (
   <Img src={src} width={375} height={ALBUM_HEIGHT} style={StyleSheet.absoluteFill} />
 );
 
-/** Who has no photo, or none yet, is at least there. */
+/** Shown without photos, and until they have loaded. */
 const Nobody = ({ gender }: { gender?: Gender }) => (
   <Gradient
     colors={gender === Gender.male ? gradients.blue : gradients.rose}
@@ -96,7 +96,7 @@ const Nobody = ({ gender }: { gender?: Gender }) => (
   </Gradient>
 );
 
-/** Some of the photos in small, among them the one that is shown. */
+/** Up to three thumbnails, among them the open photo. */
 const Strip = ({ photos, at }: { photos: readonly string[]; at: number }) => (
   <View style={s.strip}>
     {stripOf(photos.length, at).map((place) => (
@@ -114,7 +114,7 @@ const Count = ({ words }: { words: string }) => (
 );
 
 export const ALBUM_HEIGHT = 345;
-/** The page below lies over the album with round corners. */
+/** The round corners of the page below, which lie over the album. */
 const EDGE = 18;
 
 const s = sheet({

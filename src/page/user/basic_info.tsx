@@ -17,7 +17,7 @@ import { UserFlag } from '#/model/user_flag';
 import { getNameColor } from '#/utils/user_texts';
 import { briefOf } from './profile_texts';
 
-/** Who somebody is, at a glance. */
+/** Name, age, place, tags and number of the person. */
 export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: string }) {
   const { userFlag, faceInfo, vipInfo, levelInfo, nobleInfo } = user;
   const level = levelInfo?.level ?? 0;
@@ -30,7 +30,7 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
         <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
       </View>
       <Txt size={14} color={colors.muted}>
-        {user.canUsedDirectly ? briefOf(user) : ' ' /* until the server has told more of him */}
+        {user.canUsedDirectly ? briefOf(user) : ' ' /* the server's record isn't there yet */}
       </Txt>
       <View style={s.tags}>
         <View style={s.tag}>
@@ -62,7 +62,7 @@ function HouseTag({ userFlag }: { userFlag: number }) {
 }
 
 const s = sheet({
-  /** Covers the last line of the photos, which shows through where something above them moves. */
+  /** Covers the lowest line of the photos, which would show through while the page scrolls. */
   info: {
     marginTop: -1,
     paddingHorizontal: 16,

@@ -14,7 +14,7 @@ import { Section } from './section';
 
 const MOST = 6;
 
-/** The clubs that somebody has joined. */
+/** The clubs that the person has joined: six of them, and the way to all. */
 export function Clubs({ user, clubs }: { user: UserInfo; clubs: readonly Group[] }) {
   const isShown = clubs.length > 0;
   useEffect(() => {

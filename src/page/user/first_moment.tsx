@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { here, nav } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -12,7 +12,7 @@ import type { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Invites the user to his first moment. */
+/** Stands in the user's own empty list of moments, and leads to the editor. */
 export const FirstMoment = ({ moments }: { moments: UserMoments }) => (
   <View style={s.whole}>
     <Tap sinks guard role="button" aria-label="发布动态" onPress={() => void publish(moments)} style={s.disc}>
@@ -33,9 +33,7 @@ async function publish(moments: UserMoments) {
   if (me.isAvatarInReview) return showToastWidget('头像急速审核中，审核通过就可以操作啦，还请耐心等待哦~');
   if (me.portraitCheck === 0) {
     showToastWidget('请先上传头像');
-    const isHere = here();
-    await showQuickUploadAvatar();
-    if (!isHere()) return;
+    return void showQuickUploadAvatar();
   }
   if (me.portraitCheck !== 1) return;
   await nav.push('/dynamics/edit');

@@ -57,7 +57,7 @@ const Pictures = ({ title, pictures }: { title: string; pictures: readonly strin
   </View>
 );
 
-/** With the room in which the user is: gifts are given there. */
+/** Names the room that the user is in, so that gifts can be given there. */
 function openGiftWall({ id }: UserInfo) {
   const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
   void nav.push('/giftWall', {
@@ -70,23 +70,19 @@ function openGiftWall({ id }: UserInfo) {
   });
 }
 
-/** Those who gave the most, the first at the right and above the others. */
-export const Guards = ({ user, guards }: { user: UserInfo; guards?: readonly GiftRankUser[] }) => (
+/** The three who gave the most, the first at the right. */
+export const Guards = ({ user, guards }: { user: UserInfo; guards: readonly GiftRankUser[] }) => (
   <Section
     title="守护榜"
     more={
-      guards?.length ? (
-        <View style={s.guards}>
-          {guards.slice(0, 3).map(({ portrait }, i) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: the place on the list
-            <View key={i} style={[s.guard, { right: w(18 * i) }]}>
-              <Img src={portrait} width={26} height={26} radius={13} placeholder="images/avatar_default.png" />
-            </View>
-          ))}
-        </View>
-      ) : (
-        guards && '虚位以待'
-      )
+      <View style={s.guards}>
+        {guards.slice(0, 3).map(({ portrait }, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the place on the list
+          <View key={i} style={[s.guard, { right: w(18 * i) }]}>
+            <Img src={portrait} width={26} height={26} radius={13} placeholder="images/avatar_default.png" />
+          </View>
+        ))}
+      </View>
     }
     onPress={() => void nav.push('/guard_list', { user_info: user })}
   />

@@ -15,7 +15,7 @@ import { RoomInfo } from '#/model/room';
 import { kindOf } from '#/model/room_kind';
 import type { UserDataPageState } from './user_data_state';
 
-/** Leads into the room where he is live. */
+/** Tells that the person is live, and leads into their room. */
 export function LiveButton({ page }: { page: UserDataPageState }) {
   const { userInfo } = page;
   if (!isSeenLive(userInfo) || isProfitHidden()) return null;

@@ -16,7 +16,7 @@ interface MenuProps {
   close: () => void;
 }
 
-/** What else can be done about somebody. */
+/** Report, block and unfollow the person on the page. */
 export function Menu({ relation, isOpen, close }: MenuProps) {
   const { userInfo } = relation.page;
   const blocking = useModel(() => new Blocking(userInfo.id));
@@ -33,7 +33,7 @@ function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { bl
       title: '督导管理',
       choose: () => nav.push('/personal/adminUserPage', String(userInfo.id)),
     },
-    !!relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow.run() },
+    relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow() },
   ];
   const onRefused = () => maidianApi.upload('homepage_click_more', 'visit');
   return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onRefused }} />;

@@ -9,19 +9,18 @@ import type { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 import { within } from '#/utils/within';
 
-/** In milliseconds. */
+/** Milliseconds after which the tab is shown without the answers that are still missing. */
 const PATIENCE = 1000;
 
-/** What somebody got from others, and where he belongs. */
+/** Gifts, medals, guards and clubs of the person on the page. */
 export class ProfileHonours extends Controller {
-  /** Addresses of pictures; so with the medals. The latest gift comes first. Nothing while nobody has told. */
+  /** Addresses of pictures, the latest gift first. Undefined until the server has answered. */
   gifts?: readonly string[];
   medals: readonly string[] = [];
-  /** The medal that he wears. */
   wornMedal = '';
-  guards?: readonly GiftRankUser[];
+  guards: readonly GiftRankUser[] = [];
   clubs: readonly Group[] = [];
-  /** All has been told, or has been waited for long enough: what stands below each other can be shown. */
+  /** The sections can be shown: none of them moves the others down any more. */
   isSettled = false;
 
   constructor(readonly uid: number) {

@@ -2,7 +2,6 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
-import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -60,7 +59,7 @@ test('follows show on every open page of the same person', async () => {
   const [first, second, other] = [await look(SHE), await look(SHE), await look(HOST)];
   await first.relation.follow.run();
   expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
-  await second.relation.unfollow.run();
+  await second.relation.unfollow();
   expect(first.relation.isFollowed).toBe(false);
 });
 
@@ -76,15 +75,6 @@ test('a page whose first answer was lost asks once more who its user is', async 
   as(world.settle('新来的'));
   const { page } = await look(SHE, '', Promise.resolve(undefined));
   await vi.waitFor(() => expect(page.userInfo.nick).toBe(world.people.get(SHE)?.nick));
-});
-
-test('nobody is asked to follow whom he may follow already', async () => {
-  as(world.settle('新来的'));
-  const ask = vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValueOnce(undefined);
-  const { relation } = await look(SHE); // after a while, without an answer
-  expect(relation.isFollowed).toBe(undefined);
-  await vi.waitFor(() => expect(relation.isFollowed).toBe(false));
-  expect(ask).toHaveBeenCalledTimes(2);
 });
 
 test.each([

@@ -2,7 +2,6 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
-import { change, learn } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
@@ -17,31 +16,29 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { offerOwnMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { relationOf } from '#/model/relation';
 import { UserFlag } from '#/model/user_flag';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserDataPageState } from './user_data_state';
 
-/** Milliseconds after which the first button is shown without the server's answer. */
+/** Milliseconds after which the buttons are shown without the server's answer. */
 const PATIENCE = 1500;
 
-/** What the user is to the one on the page, and what he can do about it. */
+/** How the user and the person on the page are related, and what the buttons at the bottom of the page do. */
 export class ProfileRelation extends Controller {
+  /** The buttons can be shown: none of them changes a moment later. */
   isKnown = false;
-  /** Nothing until the server tells. */
-  isFollowed?: boolean;
+  isFollowed = false;
   /** The user may write without greeting first. */
   isOpen = false;
-  /** The server has proposed this person to the matchmaker, who hasn't greeted him yet. */
+  /** The server offers this person for a paid greeting, which hasn't been sent yet. */
   isProposed = false;
 
   readonly follow = this.own(new Act(() => this.#follow()));
-  readonly unfollow = this.own(new Act(() => this.#unfollow()));
   readonly greet = this.own(new Act((words: string) => this.#greet(words)));
   readonly greetForPay = this.own(new Act(() => this.#greetForPay()));
 
   constructor(
     readonly page: UserDataPageState,
-    /** Back to the chat out of which the page was opened. */
+    /** Closes the page. */
     readonly leave: () => void,
   ) {
     super();
@@ -55,15 +52,15 @@ export class ProfileRelation extends Controller {
     if (this.page.isSelf) return;
     void this.#judge();
     if (this.page.props.fromPage === 'chat_make_friends') void this.#askWhetherProposed();
-    this.after(PATIENCE, () => this.#know());
-    this.listen('user.followed', (uid) => uid === this.#id && this.#setFollowed(true));
-    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#setFollowed(false));
+    this.after(PATIENCE, () => this.#set({ isKnown: true }));
+    this.listen('user.followed', (uid) => uid === this.#id && this.#set({ isFollowed: true }));
+    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#set({ isFollowed: false }));
     this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.#judge()));
     this.listen('thumbsUpSuccess', ({ userId }) => userId === this.#id && this.#setLiked());
     this.listen('change-like-flag-status', (uid) => uid === this.#id && this.#setLiked());
   }
 
-  /** The one button that stands there in any case. */
+  /** The main button: a paid greeting, a message or a first greeting. */
   readonly talk = () => {
     if (this.isProposed) return void this.greetForPay.run();
     if (this.page.props.fromPage === '/social_new_visitor')
@@ -73,49 +70,32 @@ export class ProfileRelation extends Controller {
   };
 
   async #judge() {
-    const ask = () =>
-      learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
-        if (level === undefined) return;
-        const { isFollowing, isOpen } = relationOf(level);
-        Object.assign(this, { isFollowed: isFollowing, isOpen });
-      });
-    if ((await untilTold(this, ask)) === undefined) return;
-    if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
-    this.#know();
+    const level = await untilTold(this, () => friendAction.doGetRelationWithUser(this.#id));
+    if (level === undefined) return;
+    const { isFollowing: isFollowed, isOpen } = relationOf(level);
+    this.#set({ isKnown: true, isFollowed, isOpen });
+    if (!isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
   }
 
   async #askWhetherProposed() {
-    this.isProposed = (await untilTold(this, () => chatMakeFriendsAction.isSayHiWithUid(this.#id))) === false;
-    this.update();
+    const isGreeted = await untilTold(this, () => chatMakeFriendsAction.isSayHiWithUid(this.#id));
+    this.#set({ isProposed: isGreeted === false });
   }
 
   async #greetForPay() {
     if (!(await greetForPay(this.page.userInfo))) return;
-    this.isProposed = false;
-    this.update();
+    this.#set({ isProposed: false });
     maidianApi.upload('paysayhi_userprofile_sayhi', 'click');
   }
 
-  #know() {
-    this.isKnown = true;
-    this.update();
-  }
-
-  #setFollowed(isFollowed: boolean) {
-    change(this, () => {
-      this.isFollowed = isFollowed;
-    });
+  #set(state: Partial<Pick<ProfileRelation, 'isKnown' | 'isFollowed' | 'isOpen' | 'isProposed'>>) {
+    Object.assign(this, state);
     this.update();
   }
 
   #setLiked() {
-    change(this, () => {
-      this.isOpen = true;
-    });
-    change(this.page, () => {
-      this.page.userInfo.isLike = 1;
-    });
-    this.update();
+    this.page.userInfo.isLike = 1;
+    this.#set({ isOpen: true });
   }
 
   #write() {
@@ -144,7 +124,7 @@ export class ProfileRelation extends Controller {
     });
   }
 
-  /** `words`: his own, typed in a sheet over the page. Without them the chat opens, to go on there. */
+  /** `words`: typed by the user in a sheet over the page. Without them a greeting is chosen, and then the chat opens. */
   async #greet(words: string) {
     if (needWashWhite()) return;
     const { userInfo, props } = this.page;
@@ -159,8 +139,9 @@ export class ProfileRelation extends Controller {
     const uid = String(userInfo.id);
     maidianApi.upload('like_callback_successful', 'visit', { position: 'homepage', to_uid: uid });
     this.#trackButton('like');
+    if (words) return;
     if (DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
-    if (!words && isHere()) this.#openChat();
+    if (isHere()) this.#openChat();
   }
 
   async #follow() {
@@ -169,10 +150,9 @@ export class ProfileRelation extends Controller {
     if (isDone) showToastWidget('关注成功');
   }
 
-  async #unfollow() {
+  async unfollow() {
     maidianApi.upload('homepage_click_more_unfollow', 'visit');
-    const isDone = await ShowProgressHud.during(friendAction.doPostCancleFollowWithUserId(this.#id));
-    if (isDone) showToastWidget('取消关注成功');
+    if (await friendAction.doPostCancleFollowWithUserId(this.#id)) showToastWidget('取消关注成功');
   }
 
   #trackButton(button: 'like' | 'message') {

@@ -19,7 +19,7 @@ test.each<[string, Partial<UserInfo>]>([
 test.each<[string, Partial<UserInfo>]>([
   ['爱爬山。找个伴', { selfIntroduce: '爱爬山', friendVoice: '找个伴' }],
   ['爱爬山！找个伴', { selfIntroduce: '爱爬山！', friendVoice: '找个伴' }],
-  ['爱爬山，找个伴。', { selfIntroduce: '爱爬山，找个伴。', friendVoice: '找个伴' }],
+  ['爱爬山。', { selfIntroduce: '爱爬山' }],
   ['找个伴', { friendVoice: '找个伴' }],
 ])('introduction "%s"', (text, about) => expect(introductionOf(he(about))).toBe(text));
 

@@ -26,14 +26,12 @@ import {
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** So many pages a day somebody looks at before he is asked to certify himself. */
+/** Profiles that a user opens on one day before the sheet is shown. */
 const MANY = 5;
-/** Of a certification: his face is being looked at, or known. */
-const [IN_REVIEW, CERTIFIED] = [2, 3];
-/** The stage in which the user may look at those who have just been certified. */
-const MAY_LOOK = 1;
+/** Stages of the user's own certification. `MAY_LOOK` lets the user open the people who are listed in the sheet. */
+const [MAY_LOOK, IN_REVIEW, CERTIFIED] = [1, 2, 3];
 
-/** Once, whoever looks at many people learns from one of them what a certification brings. */
+/** Shows once, on the profile of somebody who is certified, what a certification brings. */
 export async function offerCertification(page: Controller, user: UserInfo) {
   if (!DorvZTConfigManager.instance.fillInfoModel?.isOnOff || !isShowRealPersonPop()) return;
   const answer = await page.whileOpen(loginAction.getLiveAuthStatus());
@@ -43,7 +41,7 @@ export async function offerCertification(page: Controller, user: UserInfo) {
   if (isShowRealPersonPopPage() < MANY || user.faceInfo?.reality !== 1) return;
   const recent = await page.whileOpen(loginAction.getRealityRecent());
   const others = recent?.read(({ list }) => readEach(list, UserBase));
-  if (!others?.length || nav.current.name !== '/user_data_page' || !isShowRealPersonPop()) return;
+  if (!others?.length) return;
   saveShowRealPersonPop();
   void showSheet(<NewUserFaceAuthenticationPop {...{ user, stage, others }} />, { full: true, dim: 0.5 });
 }
@@ -52,7 +50,7 @@ const WORDS = 'TA已通过“真实头像认证”，正在使用认证特权，
 
 interface PopProps {
   user: UserInfo;
-  /** How far the viewer's own certification is. */
+  /** Of the user's own certification. */
   stage: number;
   others: readonly UserBase[];
 }

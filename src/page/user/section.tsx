@@ -10,12 +10,11 @@ interface SectionProps {
   title: string;
   /** Stands at the right of the title, before the arrow. */
   more?: ReactNode;
-  /** Leads to all of it. */
   onPress?: () => void;
   children?: ReactNode;
 }
 
-/** A part of what is told about somebody. Where it leads on, all of it can be tapped. */
+/** A titled part of the first tab. With `onPress` all of it can be tapped. */
 export const Section = ({ title, more, onPress, children }: SectionProps) => (
   <Tap role={onPress && 'button'} aria-label={onPress && title} disabled={!onPress} onPress={onPress} style={s.section}>
     <View style={s.head}>

@@ -21,7 +21,7 @@ interface TopBarProps {
   onMenu: () => void;
 }
 
-/** Clear over the photos; turns into a white bar with the name while they leave. */
+/** Clear over the photos; turns into a white bar with the name as they scroll away. */
 export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
   const route = useRoute();
   const { isSelf, userInfo } = page;

@@ -9,7 +9,7 @@ interface Swipe {
   turn: (by: 1 | -1) => void;
 }
 
-/** Feels a finger that sweeps to the side, in a view that scrolls up and down. */
+/** Turns pages by swipes to the side, in a view that scrolls up and down. */
 export function useSwipe(swipe: Swipe) {
   const latest = useRef(swipe);
   latest.current = swipe;

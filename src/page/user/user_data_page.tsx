@@ -19,7 +19,7 @@ import { barHeight, TopBar } from './top_bar';
 import { useSwipe } from './use_swipe';
 import { ABOUT, MOMENTS, type UserDataPageProps, UserDataPageState } from './user_data_state';
 
-/** Somebody's page: his photos, who he is, what he shares, and what the user can do about him. */
+/** A profile: photos and facts, two tabs below them, and the buttons to get in touch. */
 export default function UserDataPage(props: UserDataPageProps) {
   const route = useRoute();
   const s = useModel(() => new UserDataPageState(props));
@@ -30,7 +30,7 @@ export default function UserDataPage(props: UserDataPageProps) {
 
   const scrolled = useRef(new Animated.Value(0)).current;
   const offset = useRef(0);
-  /** Scrolled so far, the tabs stand below the bar and stay there. */
+  /** The scroll position from which on the tabs stay below the top bar. */
   const [pinAt, setPinAt] = useState(Number.POSITIVE_INFINITY);
   const [isPinned, setPinned] = useState(false);
   const [hasMoved, setMoved] = useState(false);
@@ -86,9 +86,9 @@ export default function UserDataPage(props: UserDataPageProps) {
 }
 
 const styles = {
-  /** A browser leaves it to the page what a finger does that moves to the side. */
+  /** In browsers: the page handles swipes to the side itself. */
   page: { flex: 1, backgroundColor: colors.card, touchAction: 'pan-y' } as ViewStyle,
-  /** So high that the tabs can stay where they are. */
+  /** High enough for the tabs to reach their pinned place. */
   content: { minHeight: screen.height - barHeight - w(TABS_HEIGHT) } as const,
   pinned: { position: 'absolute', left: 0, right: 0, top: barHeight, boxShadow: `0 1px 0 ${colors.line}` } as const,
 };

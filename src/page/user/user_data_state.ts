@@ -18,32 +18,31 @@ import { offerCertification } from './real_person_pop';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody's page was left for the list of people nearby. */
+    /** A profile that was opened from the list of people nearby has closed. */
     back_to_nearby_page: undefined;
   }
 }
 
 export interface UserDataPageProps {
   userInfo: UserInfo;
-  /** The same user as the server is about to tell him. */
+  /** The server's record of the same person, which is on its way. */
   newer?: Promise<UserInfo | undefined>;
-  /** The entry through which one came, and the list's mark for him there. */
+  /** The page that opened this one, the list's token for the person, and the entry's name in the statistics. */
   fromPage: string;
   token: string;
   enter: string;
-  /** It was opened out of the chat with him. */
+  /** The page was opened from the chat with this person. */
   needBack: boolean;
 }
 
 export const ABOUT = 0;
 export const MOMENTS = 1;
 
-/** The list from which one came hears that its user is back. */
 export function tellNearby(fromPage: string) {
   if (fromPage === 'recommend' || fromPage === 'nearby') emiter.emit('back_to_nearby_page');
 }
 
-/** Somebody's page, also the user's own. */
+/** A profile: the user's own or somebody else's. */
 export class UserDataPageState extends Controller {
   userInfo: UserInfo;
   readonly isSelf: boolean;
@@ -87,7 +86,7 @@ export class UserDataPageState extends Controller {
     this.update();
   };
 
-  /** Finds out whether he is live. */
+  /** Asks whether the person is live, and where. */
   async locate() {
     const { id } = this.userInfo;
     await learn(this, roomAction.doGetUserLiveState(id), (states) => {
@@ -97,7 +96,7 @@ export class UserDataPageState extends Controller {
     this.update();
   }
 
-  /** The opener has asked for him; where that answer is lost, the page asks again. */
+  /** Takes the record that the opener has asked for. If that request has failed, the page sends its own. */
   async #takeNewer() {
     let { newer } = this.props;
     if (this.isSelf || !newer) return;

@@ -11,7 +11,7 @@ import type { UserInfo } from '#/model/user';
 import { FirstMoment } from './first_moment';
 import { tellNearby } from './user_data_state';
 
-/** What somebody has shared, on a page of its own. */
+/** Somebody's moments on a page of their own. */
 export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: UserInfo; fromPage: string }) {
   const moments = useModel(() => new UserMoments(userInfo.id));
   useEvent('refreshTimelineData', () => void moments.refresh());

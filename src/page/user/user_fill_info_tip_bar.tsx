@@ -14,17 +14,17 @@ import { Pulsing } from '#/features/avatar/pulsing';
 import { Dadavav } from '#/model/dadavav';
 import { getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect } from '#/utils/prefs/profile';
 
-const COMPLETE = 80;
+/** Percent of the user's own profile up to which the bar is shown. */
+const INCOMPLETE = 80;
 
-/** Until the app starts anew. */
+/** Until the app is started again. */
 let wasClosed = false;
 
-/** The user has told so little of himself that others hardly answer him. */
-const isIncomplete = () => Dadavav.instance.getDegreeOfCompletion() <= COMPLETE;
+const isIncomplete = () => Dadavav.instance.getDegreeOfCompletion() <= INCOMPLETE;
 
 export const wantsFillInfoTip = () => !wasClosed && isIncomplete();
 
-/** On the page of somebody else: invites the user to complete his own. */
+/** On somebody else's profile: invites the user to complete their own. */
 export function UserFillInfoTipBar() {
   const shown = useRef(new Animated.Value(0)).current;
   const [isOpen, setOpen] = useState(false);
@@ -85,7 +85,7 @@ export function UserFillInfoTipBar() {
 
 const s = sheet({
   bar: { position: 'absolute', left: 0, right: 0, bottom: 4 },
-  /** Reaches under the edge of the page below. */
+  /** Reaches under the round corners of the page below. */
   ground: { height: 54, paddingBottom: 14, flexDirection: 'row', alignItems: 'center' },
   close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, height: 40, flexDirection: 'row', alignItems: 'center', gap: 8, paddingRight: 14 },
