@@ -75,10 +75,11 @@ export const blindAnswers: Answers = {
 
   'POST /api/user/feed/create_blind_date_card': ({ me, params, world }) => {
     if (params.int('uid') !== me.id) throw refuse(403, '只能发布自己的征婚卡');
+    const { aboutMe = String(me.friend_voice ?? ''), aboutYou = '' } = world.marriageCards.get(me.id) ?? {};
     const card = {
       pictures: params.text('images'),
-      aboutMe: params.text('introduce_oneself', String(me.friend_voice ?? '')),
-      aboutYou: params.text('friend_require'),
+      aboutMe: params.text('introduce_oneself', aboutMe),
+      aboutYou: params.text('friend_require', aboutYou),
     };
     world.marriageCards.publish(me.id, card, params.all.update_slide_num === true);
     for (const key of PROFILE) if (params.has(key)) me[key] = params.all[key];

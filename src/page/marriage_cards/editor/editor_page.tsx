@@ -24,12 +24,11 @@ interface EditorProps {
   updateSlideCount: boolean;
 }
 
-/** Where the user makes his marriage card, or changes it. */
+/** Where the user makes or changes a marriage card. */
 export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }: EditorProps) {
   const route = useRoute();
   const s = useModel(() => new CardEditor(route, openedFromMyCard, updateSlideCount));
   useRedraw(s.choice);
-  useRedraw(s.publishing);
   const pages = useRef<PagesHandle>(null);
   const { stepIndex } = s;
   useEffect(() => {
@@ -56,7 +55,7 @@ export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }
           {stepIndex + 1}/{s.steps.length}
         </Txt>
       </View>
-      <Pages ref={pages} locked style={[styles.pages, { pointerEvents: s.publishing.isUnderWay() ? 'none' : 'auto' }]}>
+      <Pages ref={pages} locked style={styles.pages}>
         {s.steps.map((step) => (
           <Step key={step.subtitle} s={s} step={step} />
         ))}
@@ -66,7 +65,7 @@ export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }
   );
 }
 
-/** More than any has room for. */
+/** Wider than any segment gets. */
 const SEGMENT = 60;
 
 function Segment({ isFilled }: { isFilled: boolean }) {
@@ -123,7 +122,7 @@ function Buttons({ s }: { s: CardEditor }) {
       <JhButton
         guard
         text={s.isLast ? '发布' : '下一步'}
-        act={s.publishing}
+        act={s.isLast ? s.publishing : undefined}
         onPressed={s.nextEnabled ? s.next : undefined}
         style={styles.next}
       />

@@ -1,4 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import * as navigation from '#/base/navigation';
 import { nav, type Route } from '#/base/navigation';
@@ -39,11 +41,10 @@ async function publish(editor: CardEditor) {
   await editor.publishing.run();
 }
 
-test.each([999, 0])('an unknown age (%i) or height has to be told before he goes on', (age) => {
+test.each([999, 0])('an unknown age (%i) or height has to be filled in first', (age) => {
   const known = { hometown: '湖北·黄冈', personalityTag: [{ name: '幽默', checked: 1 }] };
   const { editor } = edit({ gender: Gender.male, age, height: 0, ...known });
-  editor.next();
-  expect(editor.stepIndex).toBe(0);
+  expect(editor.nextEnabled).toBe(false);
   editor.cardParams.age = 30;
   expect(editor.nextEnabled).toBe(false);
   editor.cardParams.height = 170;
@@ -71,6 +72,15 @@ test('a changed card keeps the words of the old one, and new words are not lost 
   expect(nav.push).toHaveBeenCalledWith('/blind_date_my_card_b', expect.anything());
 });
 
+test('texts of the old card that could not be loaded stay as they are', async () => {
+  vi.spyOn(blindAction, 'getMyBlindDateCardDetailInfo').mockResolvedValue(new ApiResponse(-1));
+  const { id, editor } = edit();
+  world.marriageCards.publish(id, { pictures: 'a', aboutMe: '旧的介绍', aboutYou: '旧的要求' }, false);
+  world.marriageCards.judge(id, false);
+  await publish(editor);
+  expect(world.marriageCards.get(id)).toMatchObject({ aboutMe: '旧的介绍', aboutYou: '温柔' });
+});
+
 test('whose phone ends the app behind its camera finds his words again, until he has published them', async () => {
   const { editor } = edit();
   const again = () => {
@@ -82,21 +92,25 @@ test('whose phone ends the app behind its camera finds his words again, until he
   const next = again();
   expect(next.texts.introduce_oneself).toBe('我喜欢爬山');
   await publish(next);
-  expect(again().texts.introduce_oneself).toBe('');
+  expect(again().texts.introduce_oneself).toBeUndefined();
 });
 
-test('no card goes out with fewer than three photos, and none is opened for who has left', async () => {
+test('a card takes three photos; one that cannot be compressed is left out', async () => {
   const { id, editor } = edit();
   toPhotos(editor, 2);
   expect(editor.nextEnabled).toBe(false);
   toPhotos(editor, 3);
+  expect(editor.nextEnabled).toBe(true);
   vi.mocked(pictures.compress).mockRejectedValueOnce(new Error('broken'));
   await editor.publishing.run();
-  expect(world.marriageCards.get(id)).toBeUndefined();
-  expect(toasts.showToastWidget).toHaveBeenLastCalledWith('上传图片失败，请重新上传');
+  expect(toasts.showToastWidget).toHaveBeenCalledWith('图片压缩出现异常');
+  expect(world.marriageCards.get(id)?.pictures).toBe('https://1,https://2');
+});
 
+test('a user who has left the editor is not led to the card', async () => {
+  const { editor } = edit();
+  toPhotos(editor, 3);
   const published = editor.publishing.run();
-  await vi.waitFor(() => expect(uploadImageAction.uploadImage).toHaveBeenCalled());
   editor.end();
   await published;
   expect(nav.push).not.toHaveBeenCalled();

@@ -27,13 +27,14 @@ const OF_PROFILE = [
 const FIELDS = ['introduce_oneself', 'friend_require'] as const;
 const FEWEST_PHOTOS = 3;
 
-/** The user's marriage card while he makes or changes it, a step at a time. */
+/** The user's marriage card while it is made or changed, a step at a time. */
 export class CardEditor extends Controller implements CardDraft {
   readonly userCopy = copyOfSelf();
   readonly cardParams: Json = { personality_tag: this.userCopy.getCheckPersonalityTag };
-  /** What the profile says: there the wheels begin. */
+  /** The profile's answers, which the pickers start from. */
   readonly #profile: Json;
-  readonly texts: Record<CardText, string> = { introduce_oneself: '', friend_require: '' };
+  /** Missing until written or loaded. The server keeps the texts that it isn't sent. */
+  readonly texts: Partial<Record<CardText, string>> = {};
   readonly steps = stepsOf(this.userCopy.gender);
   stepIndex = 0;
   readonly choice = this.own(new PhotoChoice());
@@ -43,7 +44,7 @@ export class CardEditor extends Controller implements CardDraft {
     readonly route: Route,
     /** The page below shows the card. */
     readonly openedFromMyCard: boolean,
-    /** The user gets more cards to swipe for it. */
+    /** Publishing gives the user more cards to swipe. */
     readonly updateSlideCount: boolean,
   ) {
     super();
@@ -52,14 +53,9 @@ export class CardEditor extends Controller implements CardDraft {
     this.#profile = { ...this.cardParams };
   }
 
-  override onInit() {
+  override async onInit() {
     maidianApi.upload('blindcard_compose_show', 'visit');
-    for (const field of FIELDS) this.texts[field] = getDraft(field);
-    void this.#takeOverWords();
-  }
-
-  /** Takes the texts of the existing card, except those that the user has written anew. */
-  async #takeOverWords() {
+    for (const field of FIELDS) if (getDraft(field)) this.texts[field] = getDraft(field);
     const card = await this.whileOpen(ownMarriageCard());
     if (!card) return;
     this.texts.introduce_oneself ||= card.introduceOneself;
@@ -94,7 +90,6 @@ export class CardEditor extends Controller implements CardDraft {
   }
 
   readonly next = () => {
-    if (!this.nextEnabled) return;
     if (this.isLast) {
       maidianApi.upload('blindcard_compose_complete', 'click');
       void this.publishing.run();
@@ -105,7 +100,7 @@ export class CardEditor extends Controller implements CardDraft {
   };
 
   readonly previous = () => {
-    if (this.stepIndex === 0 || this.publishing.isUnderWay()) return;
+    if (this.stepIndex === 0) return;
     this.stepIndex--;
     this.update();
   };
@@ -139,8 +134,7 @@ export class CardEditor extends Controller implements CardDraft {
     const isHere = here();
     showToastWidget('图片上传中，请等待');
     const urls = await uploadPhotos(this.choice.photos, () => this.closed);
-    if (!urls) return;
-    if (urls.length < FEWEST_PHOTOS) return showToastWidget('上传图片失败，请重新上传');
+    if (!urls?.length) return; // the user was told why
     const card = { ...this.#answers, ...this.texts, images: urls.join(',') };
     const answer = await blindAction.publishBlindMessage(id, card, this.updateSlideCount);
     if (answer.errorCode === 0) this.#finish(isHere);

@@ -30,9 +30,9 @@ export interface CardQuestion {
   key: string;
   label: string;
   textOf?(draft: CardDraft): string;
-  /** `before`: what the profile says. */
+  /** `before`: the profile's answer. */
   ask(draft: CardDraft, before: string): Promise<string | number | undefined>;
-  /** The server has proposed answers, without which nobody can give one. */
+  /** Whether the server offers answers to choose from. Without any the question can be left open. */
   hasAnswers?(draft: CardDraft): boolean;
 }
 
@@ -42,7 +42,7 @@ const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
 export const isFilled = ({ cardParams }: CardDraft, key: string): boolean =>
   !!cardParams[key] && !(key === 'age' && cardParams.age === UNKNOWN_AGE);
 
-/** Nothing more is to be told here before he goes on. */
+/** Whether the user can go on. */
 export const isAnswered = (draft: CardDraft, { key, hasAnswers }: CardQuestion) =>
   isFilled(draft, key) || hasAnswers?.(draft) === false;
 
@@ -57,7 +57,7 @@ const one = (label: string, key: string, texts: readonly string[]): CardQuestion
   ask: (_, before) => chooseOne(label, texts, before),
 });
 
-/** The wheel begins at the first of them. */
+/** Starts at the first answer, whatever the profile says. */
 const wish = (label: string, key: string, texts: readonly string[]): CardQuestion => ({
   key,
   label,
@@ -77,7 +77,6 @@ const age: CardQuestion = {
   async ask({ userCopy }) {
     const birth = await askBirthday('年龄', userCopy.birth);
     if (!birth) return;
-    userCopy.birth = birth;
     const years = birthToAge(birth);
     if (years >= OLDEST)
       showToastWidget('您填写的年龄较大，请确认是否是您的真实年龄。填写真实年龄，相亲成功率会有很大提升!', {
@@ -110,7 +109,7 @@ const personality: CardQuestion = {
   },
 };
 
-/** Whoever is older than 45, or doesn't say, is offered partners as at 45. */
+/** Users who are older than 45 or whose age is unknown are offered partners as at 45. */
 const wishedAges = ({ cardParams, userCopy: { age: own, gender } }: CardDraft) => ({
   friendAges: String(cardParams.friend_ages ?? ''),
   age: Math.min(own, 45),

@@ -51,7 +51,7 @@ function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQu
 const MOST = 140;
 
 function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: string }) {
-  const text = s.texts[field];
+  const text = s.texts[field] ?? '';
   const count = countCharacters(text);
   const isLong = count > MOST;
   return (
