@@ -34,13 +34,10 @@ test('Only pictures are shown', () => {
 });
 
 test.each([
-  ['a close friend', 1, 1],
-  ['somebody greeted', 8, 1],
-  ['a friend', 64 + 32 + 128, 1],
-  ['somebody followed, who follows back no more', 32, 0],
-  ['a follower, who can be given a present', 128 + 16, 0],
-  ['a stranger', undefined, 0],
-])('%s with a moment is written to, or greeted first, as on his page', (_who, relation_level, isLike) => {
+  [undefined, 0],
+  [0, 0],
+  [2, 1],
+])('An author counts as liked by the relation: with a level of %s %i', (relation_level, isLike) => {
   const moment = DynamicInfo.fromJson({ relation_level, user: { id: 7, is_like: 1 } });
   moment.likeAuthorByRelation();
   expect(moment.user?.isLike).toBe(isLike);

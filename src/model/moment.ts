@@ -78,10 +78,8 @@ export class DynamicInfo extends record({
   recommendTime: int(),
   recommendScore: int(0),
   headerShowType: given<'normal' | 'attention'>('normal'),
-  /** Whether the viewer has followed the author here. */
+  /** Whether the viewer follows the author, where that is known better than by the relation. */
   followedUser: given<boolean | undefined>(),
-  /** Whether the two are friends, once the server was asked. */
-  isFriend: given<boolean | undefined>(),
 }) {
   /** Names the moment to the server: its number may be larger than a number here can hold. */
   get id() {
@@ -115,18 +113,15 @@ export class DynamicInfo extends record({
     return `${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}小时${minutes % 60}分`;
   }
 
-  /** Some lists tell only the relation to the author. He counts as liked where the user may write to him, as on his page. */
+  /** Some lists tell only the relation to the author: with any, the author counts as liked. */
   likeAuthorByRelation() {
-    if (this.user) this.user.isLike = relationOf(this.relationLevel).isOpen ? 1 : 0;
+    if (this.user) this.user.isLike = (this.relationLevel ?? 0) > 0 ? 1 : 0;
   }
 }
 
 const moments = listOfTheirs(() => DynamicInfo);
 
-/**
- * The moments of a feed. Entries of another kind come from a newer server and are left out, and so is what can't be read:
- * an author sends its content as he likes.
- */
+/** The moments of a feed, without entries of other kinds and without what can't be read. */
 export function momentsOf(feed: unknown): DynamicInfo[] {
   if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
   const told = mapsIn(feed).flatMap((entry) => (entry.feed_category === 0 ? (entry.feed_info ?? []) : []));

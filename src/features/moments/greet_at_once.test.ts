@@ -40,12 +40,12 @@ test.each([
   expect(button.isGreeted).toBe(isGreeted);
 });
 
-test('a list that was loaded again knows better who was greeted, but not who is a friend', async () => {
+test('a newer record of the moment tells who was greeted, but not who is a friend', async () => {
   const user = new UserInfo({ id: 9 });
   const [button, friend] = [begin(0), begin(0, 64)];
   await new Promise((done) => setTimeout(done));
-  button.take(new DynamicInfo({ relationLevel: 8, user }));
-  friend.take(new DynamicInfo({ relationLevel: 0, user }));
+  button.moment = new DynamicInfo({ relationLevel: 8, user });
+  friend.moment = new DynamicInfo({ relationLevel: 0, user });
   expect([button.isGreeted, friend.isGreeted]).toEqual([true, true]);
 });
 

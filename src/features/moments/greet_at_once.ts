@@ -16,9 +16,11 @@ import { greetings } from './greet';
 
 /** A button that greets the author of a moment at one tap, and from then on opens their chat. */
 export class GreetAtOnce extends Controller {
-  #isFaceless = false;
+  /** They know each other, or the chat has to tell what is missing before the user may greet. */
+  #leadsToChat = false;
 
   constructor(
+    /** The newest record of it: its list may be loaded again. */
     public moment: DynamicInfo,
     readonly fromPage: string,
     /** What the statistics call the place of the button, and what else they are told. */
@@ -28,24 +30,15 @@ export class GreetAtOnce extends Controller {
     super();
   }
 
-  /** Friends need no greeting, and whoever lacks a portrait is told so in the chat, too. */
   get isGreeted() {
-    const { isFriend, relationLevel } = this.moment;
-    return relationOf(relationLevel).isLiked || !!isFriend || this.#isFaceless;
-  }
-
-  /** Its list was loaded again, and has a newer record of the moment. */
-  take(moment: DynamicInfo) {
-    moment.isFriend ??= this.moment.isFriend;
-    this.moment = moment;
+    return relationOf(this.moment.relationLevel).isLiked || this.#leadsToChat;
   }
 
   override async onInit() {
-    const { isFriend, user } = this.moment;
-    if (this.isGreeted || isFriend !== undefined) return;
-    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(user?.id));
+    if (this.isGreeted) return;
+    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
     if (!relation) return;
-    this.moment.isFriend = relation.flag1 || relation.isMutualFriend;
+    this.#leadsToChat = relation.flag1 || relation.isMutualFriend;
     this.update();
   }
 
@@ -74,7 +67,7 @@ export class GreetAtOnce extends Controller {
 
   async #send(user: UserInfo, words: string) {
     const liked = await like(user.id, words, { source: 'feed' });
-    this.#isFaceless = liked === 'faceless';
+    this.#leadsToChat = liked === 'faceless';
     if (liked !== 'now' && liked !== 'before') return;
     this.moment.greeted();
     emiter.emit('change-like-flag-status', user.id);

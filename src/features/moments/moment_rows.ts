@@ -5,59 +5,55 @@ import { type Page, PagedRows } from '#/control/paged_rows';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 
-/** A list of moments. It follows what becomes of them and their authors elsewhere. */
+/** A list of moments. Other pages tell it what changes about them and their authors. */
 export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
-  /** Leaves out authors of whom the user wants to see no more. */
+  /** Leaves out authors whose moments the user has hidden. */
   protected readonly hides: boolean = true;
-  /** The server gives only the user's relation to an author: any relation counts as liked. */
+  /** The server tells only the user's relation to an author: with any, the author counts as liked. */
   protected readonly likesByRelation: boolean = true;
   /** What the statistics call the list. */
   readonly tabKey: string = '';
-  /** Places in the list that were already reported. */
+  /** Indexes in the list that were reported as seen. */
   readonly #told = new Set<number>();
 
   override onInit() {
     super.onInit();
-    this.listen('update_dynamic_infio', (moment) => this.#replace(moment));
+    this.listen('update_dynamic_infio', (moment) =>
+      this.arrange((rows) => rows.map((row) => (row.id === moment.id ? moment : row))),
+    );
     this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
     this.listen('moment.liked', ({ id, on }) => this.alter(id, (moment) => moment.liked(on)));
-    this.listen('dynamic_block_user', () => this.#hide());
-    const isGreeted = (uid: number) =>
-      this.#ofAuthor(uid, (moment) => {
-        moment.greeted();
-      });
-    this.listen('change-like-flag-status', isGreeted);
-    this.listen('thumbsUpSuccess', ({ userId }) => isGreeted(userId));
-    const follows = (isFollowed: boolean) => (uid: number) =>
-      this.#ofAuthor(uid, (moment) => {
-        moment.followedUser = isFollowed;
-      });
+    this.listen('dynamic_block_user', () => this.arrange((rows) => this.#visible(rows)));
+
+    const greeted = this.#ofAuthor((moment) => moment.greeted());
+    this.listen('change-like-flag-status', greeted);
+    this.listen('thumbsUpSuccess', ({ userId }) => greeted(userId));
+
+    const follows = (followedUser: boolean) => this.#ofAuthor((moment) => Object.assign(moment, { followedUser }));
     this.listen('user.followed', follows(true));
-    this.listen('dynamic_follow_success', follows(true)); // they are friends now, whichever way he followed
+    this.listen('dynamic_follow_success', follows(true));
     this.listen('user.unfollowed', follows(false));
   }
 
-  /** Reads a page. `mark` reads from the rest of the answer where the next page begins. */
+  /** Changes all moments of an author. */
+  #ofAuthor(edit: (moment: DynamicInfo) => unknown) {
+    return (uid: number) => {
+      for (const moment of this.rows) if (moment.user?.id === uid) edit(moment);
+      this.update();
+    };
+  }
+
+  /** Reads a page. `mark` reads where the next page begins, from what stands beside the data. */
   protected pageOf(
     answer: ApiResponse<unknown[]>,
     mark: (beside: Json) => P,
   ): Page<DynamicInfo, P> | ApiResponse<unknown[]> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
+    if (this.likesByRelation) for (const moment of moments) moment.likeAuthorByRelation();
     const next = mark(answer.json);
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
-
-  protected override took({ items }: Page<DynamicInfo, P>) {
-    if (this.likesByRelation) for (const moment of items) moment.likeAuthorByRelation();
-  }
-
-  /** Somebody has seen this moment. Each place counts once. */
-  readonly shown = (moment: DynamicInfo, index: number) => {
-    if (this.#told.has(index)) return;
-    this.#told.add(index);
-    MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
-  };
 
   #visible(moments: readonly DynamicInfo[]) {
     if (!this.hides) return moments;
@@ -65,22 +61,13 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     return moments.filter(({ user }) => !hidden.has(String(user?.id)));
   }
 
-  /** Changes a moment that is in this list; other lists have others. */
-  #replace(moment: DynamicInfo) {
-    this.arrange((rows) => rows.map((row) => (row.id === moment.id ? moment : row)));
-  }
-
-  #hide() {
-    this.arrange((rows) => this.#visible(rows));
-  }
-
-  #ofAuthor(uid: number, change: (moment: DynamicInfo) => void) {
-    this.arrange((rows) => {
-      for (const moment of rows) if (moment.user?.id === uid) change(moment);
-      return rows;
-    });
-  }
+  /** Reports that the user has seen a moment. Each index counts once. */
+  readonly shown = (moment: DynamicInfo, index: number) => {
+    if (this.#told.has(index)) return;
+    this.#told.add(index);
+    MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
+  };
 }
 
-/** Where most lists go on. */
+/** Where the next page of most lists begins. */
 export const offsetOf = ({ offset }: Json) => Number(offset ?? 0);

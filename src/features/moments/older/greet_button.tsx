@@ -12,13 +12,13 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { greetings } from '../greet';
 import { GreetAtOnce } from '../greet_at_once';
 
-/** Greets the author of a moment; later it opens their chat. Takes what `GreetAtOnce` does. */
+/** Greets the author of a moment, and from then on opens the chat. `about`: what `GreetAtOnce` takes. */
 export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<typeof GreetAtOnce> }) {
   const s = useModel(() => new GreetAtOnce(...about));
-  s.take(about[0]);
+  s.moment = about[0];
   useRedraw(greetings);
   const uid = s.moment.user?.id;
-  /** He reads that it is done from the tap on, unless it fails. */
+  /** Shown as done from the tap on, unless the greeting fails. */
   const isGreeted = s.isGreeted || greetings.isUnderWay(uid);
   return (
     <Tap guard role="button" onPress={s.isGreeted ? s.write : s.greet} style={styles.button}>
@@ -35,7 +35,7 @@ export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<type
   );
 }
 
-/** Goes up with the greeting, and comes back if that was refused. */
+/** Flies up with the greeting, and comes back if that was refused. */
 function Heart({ isFlying }: { isFlying: boolean }) {
   const flight = useRef(new Animated.Value(0)).current;
   useEffect(() => glide(flight, { to: isFlying ? 1 : 0, ms: 400 }), [flight, isFlying]);

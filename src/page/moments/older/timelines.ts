@@ -7,7 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import type { TopicInfo } from '#/model/topic';
 
-// The lists of the pages of before. They know who was greeted.
+// The lists of the earlier design. Their records tell who was greeted.
 
 export class Timeline extends MomentRows {
   protected override readonly likesByRelation = false;
@@ -15,7 +15,7 @@ export class Timeline extends MomentRows {
   constructor(
     override readonly tabKey: string,
     readonly ask: (offset: number) => Promise<ApiResponse<unknown[]>>,
-    /** Leads back to its top, where it begins anew. */
+    /** The event that scrolls the list to its top and reloads it. */
     readonly toTop?: keyof AppEvents,
   ) {
     super();
@@ -42,9 +42,9 @@ interface Mark {
   location: string;
   offset: number;
   timestamp: number;
-  /** 1: the list begins anew by itself. */
+  /** 1 where the app reloads the list, not the user. */
   refreshFlag: 0 | 1;
-  /** When it last began anew, in seconds. */
+  /** When the first page was asked for, in seconds. */
   refreshTime: number;
 }
 
@@ -60,7 +60,7 @@ const start = (refreshFlag: 0 | 1 = 0): Mark => ({
 export class RecommendedTimeline extends MomentRows<Mark> {
   override readonly tabKey = 'recommend';
   protected override readonly likesByRelation = false;
-  /** What the user has just published. It stands at the top until the list goes on. */
+  /** What the user has just published. It stands on top until the next page comes. */
   #pinned?: DynamicInfo;
 
   override onInit() {
@@ -96,9 +96,8 @@ export class RecommendedTimeline extends MomentRows<Mark> {
     }));
   }
 
-  /** Where the server tells it by now, it stands in its own place. */
+  /** From now on, the published moment is shown where the server lists it. */
   protected override took(page: Page<DynamicInfo, Mark>) {
-    super.took(page);
     const { id } = this.#pinned ?? {};
     this.#pinned = undefined;
     if (id && !page.items.some((moment) => moment.id === id)) this.drop(id);
