@@ -1,8 +1,7 @@
 import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { here, nav, showDialog, showSheet, whileHere } from '#/base/navigation';
-import { shared } from '#/base/shared';
+import { here, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -29,8 +28,6 @@ async function load<V extends keyof ChargeViews>(name: V) {
   }
 }
 
-let sheet: unknown;
-
 interface Need {
   /** How many diamonds the user is about to need. */
   preExpectChargeGetDiamond?: number;
@@ -38,22 +35,12 @@ interface Need {
   isHere?: () => boolean;
 }
 
-/** Sells diamonds in a sheet. It opens once, even if several payments fail at the same time. */
-export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}): Promise<void> {
+/** Sells diamonds in a sheet. */
+export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}) {
   if (!isHere()) return showToastWidget('钻石余额不足，请充值');
-  if (sheet && nav.current === sheet) return;
-  return openSheet(preExpectChargeGetDiamond);
+  const View = await whileHere(load('LiveRoomGetDiamondModal'));
+  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
 }
-
-const openSheet = shared(
-  async (preExpectChargeGetDiamond: number) => {
-    const View = await whileHere(load('LiveRoomGetDiamondModal'));
-    if (!View) return;
-    void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
-    sheet = nav.current;
-  },
-  () => 'sheet',
-);
 
 /** Exchanges wallet money for diamonds in a dialog. */
 export async function showExchange() {
