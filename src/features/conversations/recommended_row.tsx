@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
@@ -45,7 +44,6 @@ export function RecommendedRow({ item: { title, recommendUsers: users } }: { ite
           <Person key={user.id} user={user} />
         ))}
       </Strip>
-      <FirstTaps />
     </View>
   );
 }
