@@ -21,13 +21,13 @@ import { CardStack } from './card_stack';
 interface DeckProps {
   deck: CardDeck;
   badge?: (left: number) => ReactNode;
-  /** In place of the cards once there are no more. */
+  /** Shown once the day's cards are used up. */
   empty: ReactNode;
   /** Lie over the cards' lower end. */
   buttons: ReactNode;
 }
 
-/** What both pages have in common: the cards, who is looked for meanwhile, and what asks for a portrait. */
+/** What both pages share: the animation while cards are loaded, the card stack, and the bar that asks for a portrait. */
 export function Deck({ deck, badge, empty, buttons }: DeckProps) {
   const { state } = deck;
   if (state === 'finding') return <FindAnimation />;
@@ -90,7 +90,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
   );
 }
 
-/** Those who like the user's card. */
+/** The first faces of those who like the user's card. */
 export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: CardDeck; title?: string }) {
   if (!likedMeList.length) return null;
   return (
@@ -103,20 +103,6 @@ export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: 
           <Img key={id} src={portrait} width={22} height={22} placeholder="images/avatar_default.png" style={s.face} />
         ))}
       </View>
-    </Tap>
-  );
-}
-
-/** Whoever has a card of his own finds it again here, to change it or take it down. */
-export function MyCard() {
-  const user = Dadavav.instance.currentLogonUser;
-  if (!user) return null;
-  return (
-    <Tap guard role="button" onPress={() => void nav.push('/blind_date_my_card_b', { user })} style={s.mine}>
-      <Txt size={14} color={colors.muted}>
-        我的征婚卡
-      </Txt>
-      <Icon name="caret-right-bold" size={12} color={colors.faint} />
     </Tap>
   );
 }
@@ -143,7 +129,7 @@ interface CardButton extends Acting {
   onPress: () => void;
 }
 
-/** What can be done with the front card without dragging it. */
+/** Like, pass or contact without dragging the front card. */
 export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
   <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
     {buttons.map(({ name, picture, small, onPress, act }) => (
@@ -180,7 +166,6 @@ const s = sheet({
   likedMe: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 6 },
   faces: { flexDirection: 'row' },
   face: { marginRight: -7, borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
-  mine: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 2 },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   wheel: {
     position: 'absolute',
