@@ -19,7 +19,7 @@ declare module '#/base/events' {
 
 const EDITOR = '/blind_date_publish_message_edit';
 
-/** Where the user publishes his card, or changes it. Only with a portrait that the house has approved. */
+/** Opens the editor of the user's card, if the portrait is approved. */
 export function publishMarriageCard(enter: string, ...args: PageArgs<typeof EDITOR>) {
   const me = Dadavav.instance.currentLogonUser;
   maidianApi.upload('blindcard_click_send', 'click', { enter });
@@ -36,13 +36,13 @@ export async function handleRefreshBlindDateCard() {
   showToastWidget('您的征婚卡已发布成功，请等待审核通过');
 }
 
-/** The user's own card. Nothing where the server doesn't tell; its status is 0 where he has none. */
+/** The user's own card, with status 0 if there is none. Undefined if the request failed. */
 export async function ownMarriageCard(): Promise<BlindDateCardModel | undefined> {
   const answer = await blindAction.getMyBlindDateCardDetailInfo(Dadavav.instance.currentLogonUser?.id);
   return answer?.read(({ blind_date_card: card }) => BlindDateCardModel.fromJson(card ?? {}));
 }
 
-/** Counts whom the user greeted first because of a card. True for the one at whom he is reminded of a card of his own. */
+/** Counts first greetings because of a card. True for the one after which the user is reminded to publish a card. */
 export function countFirstGreeting(): boolean {
   const count = getBlindDateThumbUpUserCount() + 1;
   setBlindDateThumbUpUserCount(count);
@@ -50,8 +50,8 @@ export function countFirstGreeting(): boolean {
 }
 
 /**
- * Reminds him who greets others because of their cards and has none himself. False once he makes one instead; a greeting
- * after the reminder isn't counted.
+ * Reminds users who greet others because of their cards, but have none, to publish one. Gives whether the greeting still
+ * goes out; 'uncounted' ones are left out of the statistics.
  */
 export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
   const isHere = here();

@@ -16,46 +16,46 @@ class Quota extends record({
   totalNum: int(0),
   slideNum: int(0),
   newLikedNum: int(0),
-  /** He can do something for more cards. */
+  /** The user can do something to get more cards. */
   hasChance: onOff,
-  /** He has told enough of himself to like others. */
+  /** The profile is complete enough to like others. */
   canSlideCard: onOff,
 }) {}
 
-/** How long new cards are looked for, at least. */
+/** The search animation shows at least this long, in milliseconds. */
 const FINDING = 2000;
 const MOVING = 300;
 const OUT_OF_SIGHT = screen.width * 1.4;
-/** A card that was taken so far goes, however slowly. In points. */
+/** A card that is released farther out than this, in points, flies away at any speed. */
 const FAR = 100;
 
-/** The marriage cards of the day, one on another, and what becomes of them. */
+/** The day's stack of marriage cards: loading, swiping, and the prompts around it. */
 export abstract class CardDeck extends Controller {
   readonly cards = this.own(new CardRows());
-  /** The place of the front card among them. */
+  /** Of the front card among them. */
   index = 0;
-  /** How many cards the user may still swipe today, the front one among them. */
+  /** Cards that can still be swiped today, the front one included. */
   left = 0;
-  /** The front card flies away. */
+  /** The front card is flying away. */
   isFlying = false;
   quota?: Quota;
-  /** The server didn't say how many cards there are. */
+  /** The last request for the quota failed. */
   isUncounted = false;
   likedMeList: readonly UserInfo[] = [];
   cardsVisible = false;
   showGuide = false;
   showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
-  /** What it takes to throw a card that isn't far: points, and points a second. */
+  /** A card that is released nearer flies away from this distance and speed on: points, and points a second. */
   protected abstract readonly flick: { reach: number; speed: number };
   protected mayGuide = true;
   readonly #opened = Date.now();
   #stopFinding = () => {};
   #isTipOpen = false;
 
-  /** Whether a finger may take the front card to that side. Whoever may not is told why. */
+  /** Whether the front card may be dragged to that side. If not, a prompt has told why. */
   abstract mayDrag(isLiked: boolean): boolean;
   protected abstract swipe(card: StackedCard, isLiked: boolean): void;
-  /** He was asked to certify, and wants to. */
+  /** The user has accepted the offer to certify. */
   protected abstract certify(): void;
 
   override onInit() {
@@ -80,12 +80,12 @@ export abstract class CardDeck extends Controller {
     this.refresh();
   }
 
-  /** What can be seen: the front card, and the next one behind it. */
+  /** The front card and the one behind it. */
   get stack(): readonly StackedCard[] {
     return this.cards.rows.slice(this.index, this.index + Math.min(2, this.left));
   }
 
-  /** The card that can be taken now. */
+  /** The card that can be swiped now. */
   get front(): StackedCard | undefined {
     return this.isFlying || !this.cardsVisible ? undefined : this.stack[0];
   }
@@ -99,7 +99,7 @@ export abstract class CardDeck extends Controller {
     return this.cards.hasFailed ? 'failed' : 'empty';
   }
 
-  /** All anew: other cards are wanted, or there are new ones. */
+  /** Loads everything anew: the filters have changed, or new cards have come. */
   refresh() {
     this.cards.rows = [];
     this.index = 0;
@@ -120,7 +120,7 @@ export abstract class CardDeck extends Controller {
     this.update();
   }
 
-  /** `isOver`: after the last card, whose swipe the server may not have counted yet, only the other figures are taken. */
+  /** `isOver`: the last card is gone. The server may not have counted its swipe yet, so `left` stays. */
   async loadQuota({ isOver = false } = {}) {
     const answer = await this.whileOpen(blindAction.getBlindSlideNum());
     const quota = answer?.read((data) => Quota.fromJson(data));
@@ -139,7 +139,7 @@ export abstract class CardDeck extends Controller {
     this.update();
   }
 
-  /** A finger has let the front card go. */
+  /** The front card was released. */
   readonly release = (card: StackedCard, dx: number, speed: number) => {
     const goes = Math.abs(dx) > FAR || (speed > this.flick.speed && Math.abs(dx) > this.flick.reach);
     if (card !== this.front || !goes || (dx > 0 && !this.isImproveInformation())) return this.rebound(card);
@@ -180,14 +180,14 @@ export abstract class CardDeck extends Controller {
     maidianApi.upload('blindcard_act', 'visit', about);
   }
 
-  /** Whoever has told too little of himself can't like others yet. */
+  /** Whether the profile is complete enough to like others. If not, a dialog leads to the profile's editor. */
   protected isImproveInformation(): boolean {
     if (this.quota?.canSlideCard) return true;
     void askToImprove();
     return false;
   }
 
-  /** Women who have been in touch with many today are asked to certify first. */
+  /** Women who have contacted many card owners today are asked to certify first. */
   protected mayContact(certify = () => this.certify()): boolean {
     if (mayContactMore()) return true;
     if (!this.#isTipOpen) void this.#showTip(certify);
@@ -201,7 +201,7 @@ export abstract class CardDeck extends Controller {
     if (isWanted && !this.closed) certify();
   }
 
-  /** Shows, once, which way is which. */
+  /** Shows once per user which side means what: the front card moves to both. */
   protected showFirstToast() {
     const { front } = this;
     if (!front || !getSliverDataShowToast()) return;

@@ -7,7 +7,7 @@ import { BlindDateCornerModel } from '#/model/dating_card';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 
-/** A card on the stack, and how far from its place a finger has taken it. */
+/** A card on the stack, and how far it is dragged out of its place. */
 export class StackedCard {
   readonly place = new Animated.ValueXY();
   constructor(
@@ -21,7 +21,7 @@ interface Mark {
   keyLevel: number;
 }
 
-/** The marriage cards of people whom the user looks for. */
+/** The marriage cards that match the user's filters, a page at a time. */
 export class CardRows extends PagedRows<StackedCard, Mark> {
   protected override readonly waits = true;
 

@@ -10,11 +10,11 @@ import { BlindDateLongItemCard } from './long_card';
 
 interface StackProps {
   deck: CardDeck;
-  /** Lies over the corner of a card; `left` is how many there are from that one on. */
+  /** Lies over the corner of a card. `left`: the cards left today, this one included. */
   badge?: (left: number) => ReactNode;
 }
 
-/** The front card, which a finger takes along, and the next one that waits behind it. */
+/** The front card, which can be dragged, and the next one behind it. */
 export function CardStack({ deck, badge }: StackProps) {
   const finger = useFinger(deck);
   const [top, next] = deck.stack;
@@ -48,7 +48,7 @@ function taken({ place: { x, y } }: StackedCard): Animated.WithAnimatedObject<Vi
   return { transform: [{ translateX: x }, { translateY: y }, { rotate }] };
 }
 
-/** It grows and brightens as the one before it goes. */
+/** The next card grows and brightens as the front card moves away. */
 function waiting({ place: { x } }: StackedCard): Animated.WithAnimatedObject<ViewStyle> {
   const scale = x.interpolate({
     inputRange: [-130, -65, 65, 130],
@@ -73,12 +73,12 @@ function Stamp({ card: { place }, liked = false }: { card: StackedCard; liked?: 
   );
 }
 
-/** Cards scroll up and down; what goes sideways takes them along. */
+/** Sideways moves drag the front card; others scroll it. */
 function useFinger(deck: CardDeck) {
   return useMemo(() => {
     let held: StackedCard | undefined;
     let from = { x: 0, y: 0 };
-    /** Asked once for each side and finger. */
+    /** What `mayDrag` has answered in this drag, by side: it may open a dialog. */
     let allowed = new Map<boolean, boolean>();
     const mayGo = (isLiked: boolean) => {
       const isAllowed = allowed.get(isLiked) ?? deck.mayDrag(isLiked);
@@ -132,6 +132,6 @@ const s = {
     left: { left: 18 },
     right: { right: 18 },
   }),
-  /** A browser leaves it to the cards what a finger does that moves to the side. */
+  /** Browsers would scroll or go back on sideways moves. */
   stack: { flex: 1, touchAction: 'pan-y' } as ViewStyle,
 };

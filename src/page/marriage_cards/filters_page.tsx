@@ -18,7 +18,7 @@ import { getProvince } from '#/utils/user_texts';
 
 const track = (event: string, mode: object) => maidianApi.upload(event, 'click', { ...mode });
 
-/** Whose marriage cards the user sees. When he leaves, the cards are fetched anew. */
+/** Filters for the marriage cards, which are loaded anew when the page closes. */
 export default function BlindScollChoose() {
   const route = useRoute();
   const [selectArea, setArea] = useState(SelectAgeAndAreaManager.getSelectArea);

@@ -15,11 +15,11 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { isCertified } from './prompts';
 
 interface Greeting extends Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'> {
-  /** Whether the user is still where he has swiped the card. */
+  /** Whether the user is still on the page of the swiped card. */
   isHere: () => boolean;
 }
 
-/** Tells the owner of a card that the user likes him, if he has a card himself. True if the two may talk now. */
+/** Likes and greets the owner of a card, if the user has a card, too. True if the two can chat now. */
 export async function likeOwner(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   countContact(owner);
   if (!(await ownMarriageCard())?.id || needWashWhite(greeting.isHere)) return false;

@@ -17,16 +17,13 @@ import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ageText } from '#/utils/user_texts';
 
-/** More than anybody has of himself. */
-const MOST_TAGS = 12;
-
 interface LongCardProps {
   cornerModel?: BlindDateCornerModel;
-  /** The house hasn't published it: it can't be shared. */
+  /** Not reviewed yet, or refused: it can't be shared. */
   notApproved?: boolean;
 }
 
-/** A marriage card at its full length. Whoever shows it lets it scroll. */
+/** A marriage card at its full length. It stands in a scroll view. */
 export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProps) {
   const { user, blindDateCard: card, cardMatchDesc, photoList = [] } = cornerModel ?? {};
   if (!user || !card) return null;
@@ -59,7 +56,7 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
       <Title text="详细资料" />
       <View style={s.tags}>
         {card.oneself
-          .split('，', MOST_TAGS)
+          .split('，')
           .filter(Boolean)
           .map((text) => (
             <Tag key={text} text={text} />

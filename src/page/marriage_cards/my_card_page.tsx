@@ -16,7 +16,7 @@ import type { UserInfo } from '#/model/user';
 import { BlindDateLongItemCard } from './long_card';
 import { MyCardState } from './my_card_state';
 
-/** Somebody's marriage card. The user sees what the house says of his own, and changes or deletes it here. */
+/** A user's marriage card. One's own also shows its review status, and can be changed or deleted. */
 export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
   const s = useModel(() => new MyCardState(user));
   useBack(() => {

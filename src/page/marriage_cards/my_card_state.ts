@@ -2,7 +2,6 @@ import { blindAction } from '#/api/blind_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -15,7 +14,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user's marriage card is another one now, or gone. */
+    /** The user's marriage card was deleted. */
     refresh_my_blind_card: undefined;
   }
 }
@@ -36,10 +35,10 @@ const STAMPS: Partial<Record<number, 'publish' | 'verify' | 'notPass'>> = {
 export class MyCardState extends Controller {
   readonly isOwn: boolean;
   readonly title: string;
-  /** Nothing where he has no card. */
+  /** Missing where the user has no card. */
   cornerModel?: BlindDateCornerModel;
   statusImageUrl = '';
-  /** The server has told whether there is a card. */
+  /** Whether there is a card is known. */
   isKnown = false;
   isFailed = false;
   readonly #deleting = this.own(new Act(blindAction.deleteBlindDateCard));
@@ -68,7 +67,7 @@ export class MyCardState extends Controller {
     return this.#status === Status.published;
   }
 
-  /** One with a status that the app knows. */
+  /** A card with a known status. */
   get hasCard() {
     return this.#status in STAMPS;
   }
@@ -82,25 +81,20 @@ export class MyCardState extends Controller {
   }
 
   readonly load = async () => {
-    const answer = await learn(
-      this,
-      this.whileOpen(blindAction.getMyBlindDateCardDetailInfo(this.user.id)),
-      (answer) => {
-        const found = answer?.read(({ blind_date_card, status_url }) => ({
-          model: BlindDateCornerModel.fromJson({ blind_date_card: blind_date_card ?? {} }),
-          stamps: BlindDateStatusUrlModel.fromJson(status_url ?? {}),
-        }));
-        this.isFailed = !found;
-        if (found) this.#take(found.model, found.stamps);
-      },
-    );
-    if (answer && this.isFailed) toastFailure(answer);
+    const answer = await this.whileOpen(blindAction.getMyBlindDateCardDetailInfo(this.user.id));
+    const found = answer?.read(({ blind_date_card, status_url }) => ({
+      model: BlindDateCornerModel.fromJson({ blind_date_card: blind_date_card ?? {} }),
+      stamps: BlindDateStatusUrlModel.fromJson(status_url ?? {}),
+    }));
+    this.isFailed = !found;
+    if (found) this.#take(found.model, found.stamps);
+    else if (answer) toastFailure(answer);
     this.update();
   };
 
   #take(model: BlindDateCornerModel, stamps: BlindDateStatusUrlModel) {
     this.isKnown = true;
-    const user = (this.isOwn && Dadavav.instance.currentLogonUser) || this.user; // a changed card changes him, too
+    const user = (this.isOwn && Dadavav.instance.currentLogonUser) || this.user; // publishing a card changes the profile, too
     this.cornerModel = model.blindDateCard?.id ? Object.assign(model, { user }) : undefined;
     const stamp = STAMPS[this.#status];
     this.statusImageUrl = this.isOwn && stamp ? text('').read(stamps[stamp]) : '';
@@ -121,6 +115,6 @@ export class MyCardState extends Controller {
     showToastWidget('删除成功');
   }
 
-  /** Past the pages that only made the card. */
+  /** Goes back past the editor and whatever led to it. */
   readonly leave = () => backToRoomPage(['/blind_date_index_b', '/im_screen']);
 }

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { serverTime } from '#/utils/time_util';
 
-/** Counts down to noon, when there are new marriage cards, and then has them fetched. */
+/** Counts down to noon, when new marriage cards come, and then has them loaded. */
 export function BlindDateCountDownWidget() {
   const [now, setNow] = useState(serverTime); // a phone that is ahead would ask the server too early
   const noon = useRef(nextNoon(now));

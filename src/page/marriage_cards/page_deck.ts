@@ -13,10 +13,10 @@ import { likeOwner } from './like_owner';
 import { isCertified, tellFailure } from './prompts';
 
 const MORE_SWIPES = ['上传头像可以立即增加滑动次数', { action: 'matchWomen' }] as const;
-/** So many can be passed by without a portrait: on a day, and since the page was opened. */
+/** Cards that can be passed without an approved portrait: on a day, and since the page was opened. */
 const FREE = { today: 5, here: 5 };
 
-/** The cards of the page: one flies once the server knows, and who is liked is followed, too. */
+/** The cards of the page: a swiped card flies away once the server has answered, and a liked user is followed, too. */
 export class PageDeck extends CardDeck {
   protected readonly flick = { reach: 40, speed: 130 };
   #passCount = 0;
@@ -55,7 +55,7 @@ export class PageDeck extends CardDeck {
 
   async #swipe(card: StackedCard, isLiked: boolean) {
     const { user, place } = card;
-    place.stopAnimation(); // where the finger has left it
+    place.stopAnimation(); // it waits where it was released
     const isHere = here();
     const answer = await blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id);
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isHere, isCardFlag: 1, wantsPortrait: MORE_SWIPES });

@@ -9,17 +9,17 @@ import { UserFlag } from '#/model/user_flag';
 import { getClickMyBlindDateContactCount } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Whether the user's papers were seen. */
+/** Whether the user's real name is certified. */
 export const isCertified = () => !!((Dadavav.instance.currentLogonUser?.userFlag ?? 0) & UserFlag.realName);
 
-/** Women get in touch with so many owners of cards a day before they have to certify. */
+/** False for women who aren't certified and have contacted the day's number of card owners. */
 export function mayContactMore(): boolean {
   const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
   const { blindFemaleRealNameCount } = DorvZTConfigManager.instance;
   return !isWoman || isCertified() || getClickMyBlindDateContactCount() < blindFemaleRealNameCount;
 }
 
-/** True: she wants to certify. */
+/** True if the user wants to certify. */
 export async function showRealNameCertificateTip(): Promise<boolean> {
   const isWanted = await showPictureDialog({
     imageAsset: 'images/real_name_authenciation_top.png',
@@ -33,7 +33,7 @@ export async function showRealNameCertificateTip(): Promise<boolean> {
   return !!isWanted;
 }
 
-/** Leads to the user's profile whoever has told too little of himself to like others. */
+/** Likes need a more complete profile: offers to open its editor. */
 export async function askToImprove() {
   const isWanted = await showPictureDialog({
     imageAsset: 'images/blind_improve_information.png',
@@ -47,6 +47,6 @@ export async function askToImprove() {
   void nav.push('/personal/edit', { showType: 0 });
 }
 
-/** The server didn't take a swipe. */
+/** The server has refused a swipe. */
 export const tellFailure = ({ errorCode, errorMsg = '' }: ApiResponse) =>
   showToastWidget(`error code: ${errorCode}, error msg: ${errorMsg}`);

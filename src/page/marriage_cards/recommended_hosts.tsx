@@ -12,28 +12,20 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { jumpToRoom } from '#/features/room/jump_to_room';
-import { isOver } from '#/features/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { getAge, getProvince } from '#/utils/user_texts';
 
 const LIVE = 1;
-let isJumpingToRoom = false;
 
-/** Leads to the room where the host is live, else to his page. A host who has left by then leads there from the next tap on. */
+/** Enters the host's room, or opens the host's page: also from the next tap on where the room can't be entered. */
 async function open({ user, token }: RecommendLiveRoom, index: number) {
   const { liveinfo } = user;
   if (liveinfo?.state !== LIVE) return void jumpUtil.jumpToUserDataPage(user.id);
-  if (isJumpingToRoom) return;
-  isJumpingToRoom = true;
   const { roomId, liveId, roomType } = liveinfo;
-  const room = new RoomInfo({ roomId, liveId, roomType });
-  try {
-    if (!(await jumpToRoom(room, 'blank')) && isOver(room)) user.liveinfo = undefined;
-  } finally {
-    isJumpingToRoom = false;
-  }
+  const hasEntered = await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), 'blank');
+  if (!hasEntered) user.liveinfo = undefined;
   const about = { token, live_id: liveId, owner_uid: user.id };
-  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about }); // so the server knows it
+  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about }); // the server's key has a blank
 }
 
 export function trackShownHost({ user: { liveinfo } }: RecommendLiveRoom, index: number) {

@@ -8,11 +8,11 @@ import type { StackedCard } from './card_rows';
 import { likeOwner } from './like_owner';
 import { tellFailure } from './prompts';
 
-/** The cards of the home page's tab: they fly at once, and the server hears of it behind them. */
+/** The cards of the home page's tab: a swiped card flies away at once, while the server is told. */
 export class TabDeck extends CardDeck {
   protected readonly flick = { reach: 20, speed: 100 };
   protected override mayGuide = false;
-  /** Hosts to look at once there are no more cards. */
+  /** Hosts to visit once the day's cards are used up. */
   recommendRooms: readonly RecommendLiveRoom[] = [];
 
   override onInit() {
