@@ -82,7 +82,6 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   },
   personal({ isNewUser }) {
     void offerOn('personal', isNewUser ? offerProfile : offerPortrait, offerVip, guideToCallSettings);
-    emiter.emit('get_my_balance');
     emiter.emit('current_user_info.fetch');
     maidianApi.upload('personal_click', 'click');
   },

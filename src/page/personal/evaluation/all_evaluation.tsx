@@ -16,7 +16,7 @@ const TITLES = ['差评', '好评'];
 
 type Tags = readonly EvaluationTagItemModel[];
 
-/** A matchmaker reads all that her guests think of her. */
+/** All ratings of a matchmaker, the bad and the good on a tab each. */
 export default function AllEvaluation({ goodList, badList }: { goodList: Tags; badList: Tags }) {
   const [tabs] = useState(() => new TabController());
   return (

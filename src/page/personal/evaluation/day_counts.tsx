@@ -6,7 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { EvaluationTags } from '#/features/evaluation/evaluation_items';
 import { type Day, isBad, isGood } from './evaluation_state';
 
-/** What the guests of one day thought of a matchmaker. */
+/** The ratings of one day. */
 export const DayCounts = ({ day: { goodNum, badNum, date, labelList } }: { day: Day }) => (
   <>
     <Count kind="good" words={`好评（${goodNum}个）`} date={date} />

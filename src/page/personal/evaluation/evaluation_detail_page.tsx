@@ -16,12 +16,12 @@ import { ScoreGauge } from './score_gauge';
 import { ScoreRules } from './score_rules';
 
 interface EvaluationProps {
-  /** The user himself unless told. */
+  /** The logged-in user unless given. */
   hostId?: number;
   fromPage: string;
 }
 
-/** What the guests of a matchmaker think of her. She herself learns more. */
+/** The score of a matchmaker and what guests say. Other people see only the head and the tags. */
 export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationProps) {
   const s = useModel(() => new EvaluationState(hostId ?? Dadavav.instance.currentLogonUser?.id ?? 0, fromPage));
   const [isScrolled, setScrolled] = useState(false);

@@ -7,7 +7,7 @@ import { Day } from './evaluation_state';
 
 const PAGE = 20;
 
-/** How many were content with a matchmaker and how many not, day by day. */
+/** Good and bad ratings, day by day. */
 export class EvaluationDays extends PagedRows<Day> {
   protected override idOf({ date }: Day) {
     return date;
@@ -19,7 +19,7 @@ export class EvaluationDays extends PagedRows<Day> {
   }
 }
 
-/** What her guests said. Most give labels only: their rows stay empty. */
+/** Single ratings, good or bad ones. */
 export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
   constructor(readonly type: number) {
     super();

@@ -7,7 +7,7 @@ import { RowsView } from '#/components/rows_view';
 import { DayCounts } from './day_counts';
 import { EvaluationDays } from './evaluation_lists';
 
-/** A matchmaker reads, day by day, how content her guests were. */
+/** The ratings of a matchmaker by days. */
 export default function EvaluationRecording() {
   const list = useModel(() => new EvaluationDays());
   return (

@@ -17,13 +17,13 @@ async function open(...answers: ApiResponse[]) {
   return { state, toast };
 }
 
-test('whoever may not see how a matchmaker stands is told why', async () => {
+test('a refused score is told, and shows as none', async () => {
   const { state, toast } = await open(new ApiResponse(1, '对方不是红娘'));
   expect(toast.mock.calls).toEqual([['对方不是红娘']]);
-  expect(state.period).toBe(undefined);
+  expect(state.period?.points).toBe('暂无评分');
 });
 
-test('an answer that was lost is asked for again without a word', async () => {
+test('a lost score is asked for again without a message', async () => {
   const { state, toast } = await open(new ApiResponse(-1), new ApiResponse(0, '', { score: 8650, good_rate: 79.5 }));
   expect([state.period?.points, state.period?.verdict]).toEqual(['87分', '好评率较高，继续加油']);
   expect(toast).not.toHaveBeenCalled();

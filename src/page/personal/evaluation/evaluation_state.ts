@@ -12,7 +12,7 @@ const GOOD = 1;
 export const isGood = ({ type }: EvaluationTagItemModel) => type === GOOD;
 export const isBad = (tag: EvaluationTagItemModel) => !isGood(tag);
 
-/** Of the period in which a matchmaker keeps her rank, or loses it. Below 0 there is none. */
+/** The ratings of the current period. Score and rate are below 0 while there are none. */
 class Period extends record({
   /** In hundredths. */
   score: num(-1),
@@ -45,7 +45,7 @@ export class Day extends record({
   labelList: everyOf(() => EvaluationTagItemModel),
 }) {}
 
-/** How the guests of a matchmaker judge her. Nothing before the server has told it. */
+/** What guests think of a matchmaker. The fields are undefined until the server has answered. */
 export class EvaluationState extends Controller {
   readonly isSelf: boolean;
   period?: Period;
@@ -73,7 +73,7 @@ export class EvaluationState extends Controller {
     const answer = await untilAnswered(this, () => userAction.doGetMatchMakerScore(this.hostId));
     if (!answer) return;
     if (answer.errorCode !== 0) toastFailure(answer);
-    this.period = answer.read((data) => Period.fromJson(data));
+    this.period = answer.readOr(new Period(), (data) => Period.fromJson(data));
     this.update();
   }
 

@@ -7,18 +7,18 @@ import { Txt } from '#/base/views/txt';
 
 const [WIDTH, HEIGHT] = [206, 94];
 const RADIUS = WIDTH / 2;
-/** The ends of the arc are round, and lie outside. */
+/** Room around the arc for its round ends. */
 const EDGE = 10;
 const TICKS = 20;
-/** Milliseconds until it has come to rest. */
+/** Milliseconds in which the gauge fills. */
 const RISE = 1000;
 
 interface GaugeProps {
-  /** In percent; below 0 for none. It may pass 100, where the arc ends. */
+  /** In percent, below 0 for none. The arc ends at 100, the number doesn't. */
   value: number;
 }
 
-/** How many are content, on a half circle that fills. */
+/** The share of good ratings, on a half circle that fills. */
 export function ScoreGauge({ value }: GaugeProps) {
   const shown = useRising(value);
   const progress = Math.max(0, Math.min(shown, 100));
@@ -50,7 +50,7 @@ export function ScoreGauge({ value }: GaugeProps) {
 
 const STROKE = { fill: 'none', strokeWidth: 15, strokeLinecap: 'round' } as const;
 
-/** Inside the arc, each lit as soon as that has come so far. */
+/** Inside the arc. Each lights up as soon as the arc has reached it. */
 const ticks = Array.from({ length: TICKS }, (_, i) => {
   const share = i / (TICKS - 1);
   const point = (inset: number) => [

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 
-/** How a matchmaker's score comes about, and what it decides. */
+/** Explains the score of matchmakers. */
 export const ScoreRules = () => (
   <View style={s.rules}>
     <Txt size={16} weight={600} color={colors.ink}>

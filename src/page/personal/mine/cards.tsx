@@ -21,7 +21,7 @@ import type { UserInfo } from '#/model/user';
 import { yuan } from '#/model/yuan';
 import { areConditionsComplete, conditionsOf } from './conditions_text';
 
-/** What the user has to spend, and what he has earned. */
+/** The diamonds to spend, and the money earned. */
 export function PersonalIncomeWrap() {
   const { diamond, coin, gold } = useBalance();
   const open = (page: PlainPage, track: () => void) => () => {
@@ -86,7 +86,7 @@ const MoneyCard = ({ title, note, amount, unit, picture, onPress }: MoneyProps) 
   </Tap>
 );
 
-/** How much of himself the user has told, and whom he looks for. */
+/** How complete the profile is, and the conditions for a partner. */
 export function PersonalEditWrap({ me }: { me: UserInfo }) {
   const share = Dadavav.instance.getDegreeOfCompletion(me);
   const isComplete = share === 100;

@@ -3,7 +3,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { getProvince } from '#/utils/user_texts';
 
-/** Whom the user looks for, in short: "26-35岁 | 浙江". */
+/** The conditions for a partner in short: "26-35岁 | 浙江". */
 export function conditionsOf(me: UserInfo): string {
   const { friendAges, friendLocations } = me;
   const ages = friendAges?.includes('周岁') && `${agesText(agesSoughtBy(me))}岁`;
@@ -13,7 +13,7 @@ export function conditionsOf(me: UserInfo): string {
 
 const REFUSED = 2;
 
-/** Women tell more. */
+/** Women are asked for more conditions. */
 export function areConditionsComplete(me: UserInfo): boolean {
   const { friendLocations, friendHometown, friendAges, friendHeights, friendWeights, friendEducations } = me;
   const { friendSalaries, friendMarriageStatus, friendMarriagePlan, gender, voiceInfo } = me;

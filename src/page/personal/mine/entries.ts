@@ -29,7 +29,7 @@ export interface Entry {
   icon: string;
   open: (me: UserInfo) => unknown;
   when?: (me: UserInfo) => boolean;
-  /** Only for whoever has a phone number; the name by which that is asked for. */
+  /** Asks for a phone number first, in the name of this source. */
   gate?: string;
   /** Stands at the right. */
   value?: (me: UserInfo) => string;
@@ -42,7 +42,7 @@ const isAndroid = () => hostPlatform() === 'android';
 const earns = () => !isProfitHidden();
 const hasOldVip = ({ vipInfo }: UserInfo) => vipInfo?.vip?.status === 1;
 
-/** In three groups, each with room for what the server adds: at the end of the first two, and at the top of the last. */
+/** In three groups. The server's rows stand at the end of the first two, and at the top of the last. */
 export const entries: readonly [readonly Entry[], readonly Entry[], readonly Entry[]] = [
   [
     {

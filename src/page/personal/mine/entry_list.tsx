@@ -20,7 +20,7 @@ import { hasSeenVip } from '#/utils/prefs/profile';
 import { type Entry, entries } from './entries';
 import type { PersonalPageState } from './personal_state';
 
-/** Leads from the user's own tab to everything else. */
+/** The rows of the user's own tab: the app's, and those that the server adds. */
 export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageState }) {
   const own = entries.map((group) =>
     group
@@ -88,7 +88,7 @@ const Value = ({ children }: { children: string }) => (
   </Txt>
 );
 
-/** What the SVIP membership costs now, for how long, or that he has it. */
+/** The current offer for the SVIP membership; for members a link to what they have. */
 function Membership({ me: { gender, vipInfo } }: { me: UserInfo }) {
   const offer = useModel(() => new VipOfferTag());
   const isMember = vipInfo?.svip?.status === 1;

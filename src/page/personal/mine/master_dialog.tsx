@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { showDialogWithAlpha } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 
-/** What a master is to know about his apprentices. */
+/** News about the apprentices of a master. */
 class MasterTip extends record({ icon: text(''), detail: text('') }) {}
 
 export const masterTips = ({ dynamic }: Json) => readEach(dynamic, MasterTip);

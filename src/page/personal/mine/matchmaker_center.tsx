@@ -12,9 +12,10 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackPersonalClickHnCenter } from '#/control/track/track_personal';
 import type { UserInfo } from '#/model/user';
 
+/** The level of matchmakers who can have apprentices. */
 const EXPERT = 2;
 
-/** Where matchmakers see how they do, and masters look after their apprentices. */
+/** Leads matchmakers to their own pages, and masters to their apprentices as well. */
 export function PersonalMatchMakerCenter({ me, isMaster }: { me: UserInfo; isMaster: boolean }) {
   if (me.role !== 1 || isProfitHidden()) return null;
   if (isMaster && me.roleLevel === EXPERT)

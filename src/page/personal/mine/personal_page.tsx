@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useCovered, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -27,14 +27,12 @@ import { EntryList } from './entry_list';
 import { PersonalMatchMakerCenter } from './matchmaker_center';
 import { PersonalPageState } from './personal_state';
 
-/** Scrolled further than this, the user's name stands above the page. */
+/** Scrolled further than this, a bar with the user's name appears. */
 const PASSED = w(40);
 
-/** The tab that is the user's own. */
+/** The user's own tab of the home page. */
 export default function PersonalPage() {
-  const route = useRoute();
-  const state = useModel(() => new PersonalPageState(route));
-  useCovered(() => {}, state.askBalance); // he may have earned something in a room
+  const state = useModel(() => new PersonalPageState());
   const [isScrolled, setScrolled] = useState(false);
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;
@@ -99,7 +97,7 @@ const MinePageNav = ({ me }: { me: UserInfo }) => (
 
 const trackRecall = click('recall_tast_click');
 
-/** Invites whoever isn't a matchmaker to become one. */
+/** Invites users to become matchmakers. */
 function ApplyButton({ me, isRecallTarget }: AboutProps) {
   const isOff = DorvZTConfigManager.instance.isShowApplicationSwitch || duvArurConfig.isHighValueUser;
   if (me.role === 1 || isProfitHidden() || isOff) return null;
