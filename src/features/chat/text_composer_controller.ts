@@ -14,11 +14,10 @@ import type { ChatController } from './chat_controller';
 import type { ChatFeature, Saying } from './chat_feature';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
-import { registerImMessageDispatcher } from './open_chats';
 import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
 import { keyOf } from './shown_conversations';
 
-/** Milliseconds after which a sheet for a few words has its field. */
+/** Milliseconds after which a half chat opens the keyboard. */
 const ARRIVED = 200;
 
 /** Where the user writes. */
@@ -43,7 +42,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
   }
 
-  /** Whoever has no phone number is led to one, and finds his text again when he is back. */
+  /** Asks for a phone number first if the user has none. */
   readonly submit = () => {
     withPhone('chat', () => {
       if (needWashWhite()) return;
@@ -54,58 +53,38 @@ export class TextComposerController extends Writing implements ChatFeature {
     });
   };
 
-  /** Sends a text in this chat. It stands there at once; if it doesn't go out, its writer has it back in the field. */
+  /** Sends a text. The chat shows it at once; if it can't be sent, it goes back into the field. */
   async say(text: string, how: Partial<Saying> = {}): Promise<boolean> {
     const { chat } = this;
     const words = getTrimText(text);
     const sender = Dadavav.instance.currentLogonUser;
     if (!words || !sender) return false;
-    const rcMsg = localMessage(chat, words, SentStatus.Sending);
-    const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
+    const row = new ImMessageText({ sender, rcMsg: localMessage(chat, words, SentStatus.Sending) });
+    const takeAway = chat.messages.expect(row);
     const saying: Saying = { ...how, words };
-    const mayGo = await chat.maySay(saying);
-    const isOut = mayGo && (await this.#goesOut(saying));
+    const isSent = (await chat.maySay(saying)) && (await this.#send(saying, row));
     takeAway();
-    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
-    return isOut;
+    if (!isSent) this.setText([words, getDraft(this.draft)].filter(Boolean).join('\n')); // kept if the chat has closed
+    return isSent;
   }
 
-  /** The chat may have closed by now: then they wait in its draft. */
-  #giveBack(words: string) {
-    this.setText([words, getDraft(this.draft)].filter(Boolean).join('\n'));
+  /** The chat's opener may send the first words in its own way. */
+  async #send({ words, forceCarryPush = false, sceneType, extra }: Saying, row: ImMessageText): Promise<boolean> {
+    const { about, messageToken: mdToken } = this.chat;
+    const { group, user, first } = about;
+    if (first) {
+      about.first = undefined;
+      const { rcMsg } = row;
+      await attempt('first words', () => first(words));
+      return row.rcMsg !== rcMsg || this.chat.closed; // the message takes over its row when it is sent
+    }
+    const sent = await (group
+      ? sendGroupChatTextMessage(words, group)
+      : sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType }));
+    return sent?.type === 'text';
   }
 
-  /** Whoever opened the chat may have a way of his own for its first words. */
-  async #goesOut(saying: Saying): Promise<boolean> {
-    const { about } = this.chat;
-    const { first } = about;
-    about.first = undefined;
-    return first ? this.#hasSent(first, saying.words) : (await this.#send(saying))?.type === 'text';
-  }
-
-  #send({ words, forceCarryPush = false, sceneType, extra }: Saying) {
-    const { group, user } = this.chat.about;
-    if (group) return sendGroupChatTextMessage(words, group);
-    const mdToken = this.chat.messageToken;
-    return sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType });
-  }
-
-  /** They may be refused there: only what goes out tells. */
-  async #hasSent(first: (words: string) => unknown, words: string): Promise<boolean> {
-    const { conversationType, targetId } = this.chat;
-    let isOut = false;
-    const stop = registerImMessageDispatcher(conversationType, targetId, {
-      onImMsgReceived() {},
-      onImMsgSend(row) {
-        isOut ||= row.type === 'text' && row.content === words;
-      },
-    });
-    await attempt('first words', () => first(words));
-    stop();
-    return isOut;
-  }
-
-  /** Between keys and microphone. Both the text and the choice are kept. */
+  /** Switches between keyboard and microphone. The choice is kept for this conversation. */
   async switchInput(isVoice: boolean) {
     this.setShowBottomFunctionWrap('hidden');
     await setVoiceInputPrefOn(Number(this.chat.targetId), isVoice);
@@ -114,7 +93,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     else this.after(50, () => this.input.current?.focus()); // it isn't there before
   }
 
-  /** As the user last wrote to them. */
+  /** Shows the keyboard or the microphone, whichever was used last in this conversation. */
   async getInitInputStatus() {
     const isVoice = await isVoiceInputPrefOn(Number(this.chat.targetId));
     this.inputType = isVoice ? 'voice' : 'text';
@@ -122,7 +101,6 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 }
 
-/** Whether the user last talked to somebody, or to a club, instead of typing. */
 async function isVoiceInputPrefOn(target: number): Promise<boolean> {
   try {
     const { imConversationPrefDao } = await DbUtil.database;
