@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { payAction } from '#/api/pay_action';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
@@ -69,12 +68,6 @@ test('a tap gives: the two read of it, and it is paid', async () => {
   expect([told, before - diamonds()]).toEqual([Array(2).fill({ to: `${ben}`, of: ben, gift: 4 }), 20]);
 });
 
-test('a precious one is given once until the server has answered', async () => {
-  await open();
-  await Promise.all([1, 2].map(() => panel.tapGift(named('生日蛋糕'))));
-  expect(told).toHaveLength(1);
-});
-
 test('in a group, all read what the chosen member got', async () => {
   const sent = vi.spyOn(giftAction, 'sendGiftInChat');
   await open(Tab.normal, club);
@@ -93,10 +86,10 @@ test('the owner of a club gives nothing to herself: she is asked for a member fi
   expect([told, ask.mock.calls.length]).toEqual([[{ to: '3001', of: ben, gift: 4 }], 1]);
 });
 
-test('the chat tells of what was drawn, not of the box, which is paid once until the server has answered', async () => {
+test('the chat tells of what was drawn, not of the box', async () => {
   await open();
   const box = named('幸运盒');
-  await Promise.all([1, 2].map(() => panel.tapGift(box)));
+  await panel.tapGift(box);
   expect(told).toHaveLength(1);
   expect(told[0]?.gift).not.toBe(box.id);
 });
@@ -124,16 +117,6 @@ test('the last one, of which every answer was lost, is shown in the chat with th
   });
   for (const _tap of [1, 2]) await panel.tapGift(gift);
   expect([told, send.mock.calls.length]).toEqual([[{ to: `${ben}`, of: ben, gift: LETTER }], 1]);
-});
-
-test('in a chat that stays open, gifts cost what they cost by now', async () => {
-  await open();
-  const rose = giftOf(4) as { price: number };
-  const { price } = rose;
-  onTestFinished(() => void Object.assign(rose, { price }));
-  rose.price = price * 3;
-  emiter.emit('refresh_gift_wall');
-  await vi.waitFor(() => expect(named('玫瑰').price).toBe(price * 3));
 });
 
 const refusing = (code: number, words?: string) => () =>

@@ -30,11 +30,6 @@ class ChatGiftWall extends GiftWall {
     super(giftWallType === 3 ? IN_CLUBS : 4);
   }
 
-  /** A chat can stay open for days, and prices change. */
-  override onInit() {
-    this.listen('refresh_gift_wall', () => void this.loadOffer());
-  }
-
   /** What the user owns and may give can have changed since the panel was last open. */
   refresh() {
     void this.loadNobleGifts();
@@ -100,7 +95,6 @@ export class ChatGiftPanel extends GiftPanelState {
   async #buy(present: ChatPresent) {
     const isHere = here();
     const answer = await giveInChat(present);
-    if (!answer) return;
     if (answer.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
     else if (answer.errorCode !== 0) toastFailure(answer);
     else if (present.group && !isDraw(present)) maidianApi.upload('news_send_bar', 'basic', { type: 'gift' });
@@ -112,7 +106,6 @@ export class ChatGiftPanel extends GiftPanelState {
     const { gift, group } = present;
     if (pack.heldOf(gift) <= 0) return showToastWidget('该礼物数量为空');
     const answer = await giveInChat({ ...present, pack });
-    if (!answer) return;
     const { errorCode, isUnknown } = answer;
     if (errorCode === 0) {
       const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;

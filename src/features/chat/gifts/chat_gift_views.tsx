@@ -1,7 +1,7 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
-import { sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -22,7 +22,6 @@ import { ComposerKey } from '../composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import type { ChatGiftPanel } from './chat_gift_panel';
 import { ChatGifts } from './chat_gifts';
-import { giving, isSlow } from './give_in_chat';
 
 export const chatGiftViews = { action: GiftButton, gift: PanelInChat, order: 20 } satisfies ChatFeatureViews;
 
@@ -65,16 +64,13 @@ function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
 }
 
 function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
-  useRedraw(giving);
-  const { receiver: to, group, tab } = panel;
-  const isBusy = to && isSlow({ gift, to, group, tab });
+  const isHeld = panel.tab === Tab.bag;
   return (
     <Tap
       sinks
       guard={gift.giftContinue !== 1 && 'own'} // a rose can be given again and again
       role="button"
       aria-label={`${gift.name} ${gift.price}钻`}
-      aria-busy={isBusy}
       onPress={() => void panel.tapGift(gift)}
       style={s.cell}
     >
@@ -85,14 +81,9 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
       <Txt size={12} lines={1} color={colors.ink} style={s.name}>
         {gift.name}
       </Txt>
-      {tab === Tab.bag && <Expiry gift={gift} />}
+      {isHeld && <Expiry gift={gift} />}
       <Corners gift={gift} />
-      {tab === Tab.bag && <Held gift={gift} />}
-      {isBusy && (
-        <View style={s.slow}>
-          <ActivityIndicator color={colors.accent} size={w(26)} />
-        </View>
-      )}
+      {isHeld && <Held gift={gift} />}
     </Tap>
   );
 }
@@ -124,16 +115,6 @@ const s = sheet({
   cell: { width: 93.75, height: 120, paddingTop: 10, alignItems: 'center' },
   price: { marginTop: 5 },
   name: { marginTop: 3, maxWidth: 84 },
-  slow: {
-    position: 'absolute',
-    top: 10,
-    width: 60,
-    height: 60,
-    borderRadius: 30,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.card,
-  },
   receiver: { height: 50, paddingLeft: 14, flexDirection: 'row', alignItems: 'center' },
   ring: { padding: 1, borderWidth: 1, borderRadius: 20, borderColor: colors.accentSoft },
   nick: { marginLeft: 8, flexShrink: 1 },

@@ -2,7 +2,6 @@ import type { ApiResponse } from '#/api/api_common';
 import { type GiftOrigin, giftAction } from '#/api/gift_action';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
-import { Act } from '#/control/act';
 import type { Backpack } from '#/features/gifts/wall/backpack';
 import { RoomAgent } from '#/features/room/room_agent';
 import { GIVEN_BEFORE, spend } from '#/features/wallet/spend';
@@ -27,19 +26,14 @@ export interface ChatPresent {
   pack?: Backpack;
 }
 
-/**
- * Gives it, and shows it in the chat. Combo gifts go out with every tap; others once, and taps while the server still works
- * on it give undefined.
- */
-export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
-  underWay.add(present);
-  const answer = await giving.run(present);
-  underWay.delete(present);
+/** Gives it, and shows it in the chat. */
+export async function giveInChat(present: ChatPresent): Promise<ApiResponse> {
+  const answer = await pay(present);
   const { to, group } = present;
-  const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnIn(answer) : present.gift);
+  const gift = answer.errorCode === 0 && (isDraw(present) ? drawnIn(answer) : present.gift);
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
-  else if (answer?.errorCode === 0) showToastWidget(GIVEN_BEFORE);
-  if (answer && !group) askHowClose(); // also where the answer got lost: it may have been given
+  else if (answer.errorCode === 0) showToastWidget(GIVEN_BEFORE);
+  if (!group) askHowClose(); // also after a lost answer: the gift may have been given
   return answer;
 }
 
@@ -49,36 +43,13 @@ const SETTLED = 1000;
 /** Then has the open chats ask how close the two are. */
 export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
 
-const underWay = new Set<ChatPresent>();
-/** Redraws whatever shows that the server takes long. */
-export const giving = new Act(pay, { to: keyOf });
-
-function isOfRow(present: ChatPresent) {
-  return present.gift.giftContinue === 1 && !isDraw(present);
-}
-
-/** Each gift of a combo is separate. */
-function keyOf(present: ChatPresent) {
-  return isOfRow(present) ? present : whatOf(present);
-}
-
-function whatOf({ gift, to, group }: ChatPresent): string {
-  return `gift ${gift.id} ${gift.giftExpire} to ${to.id} in chat ${group?.gid ?? ''}`;
-}
-
-/** One like it is being given, and the server takes long. */
-export function isSlow(present: ChatPresent): boolean {
-  const what = whatOf(present);
-  return [...underWay].some((other) => whatOf(other) === what && giving.isSlow(keyOf(other)));
-}
-
-async function pay(present: ChatPresent): Promise<ApiResponse | undefined> {
+async function pay(present: ChatPresent): Promise<ApiResponse> {
   const { gift, to, group, tab, pack } = present;
   const send = () =>
     isDraw(present)
       ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, notesOn(to))
       : giftAction.sendGiftInChat(to, gift, originOf(tab, group), group);
-  const what = whatOf(present);
+  const what = `gift ${gift.id} ${gift.giftExpire} to ${to.id} in chat ${group?.gid ?? ''}`;
   return pack ? pack.give(what, gift, 1, send) : spend(what, gift.price, send, { isServerTrusted: true });
 }
 

@@ -33,9 +33,9 @@ export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> 
 async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
   const isHere = here();
   const answer = await giveInChat({ to, gift, tab: Tab.normal });
-  if (answer?.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
-  else if (answer && answer.errorCode !== 0) toastFailure(answer);
-  return answer?.errorCode === 0;
+  if (answer.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
+  else if (answer.errorCode !== 0) toastFailure(answer);
+  return answer.errorCode === 0;
 }
 
 /** What is missing for a call: that the user follows the other, the other him, or both. */
