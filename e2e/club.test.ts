@@ -32,7 +32,8 @@ test('somebody asks to join a club, is let in, writes there, and is thrown out',
   await tap(man, '申请加入');
   await text(man, '已申请').waitFor();
   await tap(owner, '新成员申请', '同意');
-  await tap(man, '发消息');
+  await text(owner, '操作成功').waitFor();
+  await tap(man, '返回');
   await man.getByLabel('消息', { exact: true }).fill('大家好');
   await tap(man, '发送');
   await tap(owner, '返回', '返回');
