@@ -48,7 +48,7 @@ class StickInfoModel extends record({
   deadline: int(),
 }) {}
 
-/** A post of somebody's. Pages share it and change it in place. */
+/** A post. Pages share the record and change it in place. */
 export class DynamicInfo extends record({
   feedId: int(),
   feedIdS: text(),
@@ -72,7 +72,7 @@ export class DynamicInfo extends record({
   isLike: int(),
   aclType: int(),
   stickInfo: list(nested(() => StickInfoModel)),
-  /** Sent with what is recorded of the moment. */
+  /** Sent with the statistics about the moment. */
   token: text(''),
   isShowNewMember: int(),
   recommendTime: int(),
@@ -81,7 +81,7 @@ export class DynamicInfo extends record({
   /** Whether the viewer follows the author, where that is known better than by the relation. */
   followedUser: given<boolean | undefined>(),
 }) {
-  /** Names the moment to the server: its number may be larger than a number here can hold. */
+  /** The moment's number as text: it may be too large for a JavaScript number. */
   get id() {
     return this.feedIdS || String(this.feedId ?? 0);
   }
@@ -91,7 +91,7 @@ export class DynamicInfo extends record({
     return this.followedUser ?? relationOf(this.relationLevel).isFollowing;
   }
 
-  /** The viewer likes the moment, or does so no more. */
+  /** Takes note that the viewer has liked the moment, or taken the like back. */
   liked(on: boolean) {
     setLiked(this, on);
     const me = Dadavav.instance.currentLogonUser;
@@ -99,7 +99,7 @@ export class DynamicInfo extends record({
     this.likeList = on && me ? [me, ...others] : others;
   }
 
-  /** The viewer has greeted the author. */
+  /** Takes note that the viewer has greeted the author. */
   greeted() {
     if (this.user) this.user.isLike = 1;
     this.relationLevel = (this.relationLevel ?? 0) | LIKED;

@@ -1,7 +1,6 @@
 import { int, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
-/** Who did something, to whom and in which words. */
 class Content extends record({
   text: text(),
   fromUser: nested(() => UserInfo),
@@ -9,7 +8,7 @@ class Content extends record({
   entityId: int(),
 }) {}
 
-/** Tells that somebody cared for the user's moment or comment. */
+/** Somebody has commented on or liked a moment or a comment of the user's. */
 export class NoticeMessageModel extends record({
   feedId: int(),
   feedIdS: text(),
@@ -26,7 +25,7 @@ export class NoticeMessageModel extends record({
     return this.feedIdS || String(this.feedId ?? 0);
   }
 
-  /** Several people may like a moment within one second. */
+  /** Notices have no id of their own. Several people may like a moment within one second. */
   get id() {
     const { moment, createAt, opType, content } = this;
     return [moment, createAt, opType, content?.fromUser?.id, content?.text].join(' ');

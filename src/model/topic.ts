@@ -3,7 +3,7 @@ import { given, int, record, text } from '#/base/record';
 /** A topic as a moment carries it. */
 export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: text() }) {}
 
-/** A topic to choose, or chosen, for a moment. One that the user has made up has a code once the server knows it. */
+/** A topic that can be chosen for a moment. */
 export class RecommendedListModel extends record({
   code: text(),
   name: text(),

@@ -80,7 +80,7 @@ const ITEMS: readonly Item[] = [
   { picture: 'dynamic_report', title: '举报', act: reportMoment },
 ];
 
-/** Whether the user follows the author. The server is asked unless the moment says that he does. */
+/** Whether the user follows the author. The server is asked unless the moment says so. */
 class Relation extends Controller {
   isFollowed?: boolean;
 
@@ -92,7 +92,7 @@ class Relation extends Controller {
   override async onInit() {
     if (this.isFollowed) return;
     const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.moment.user?.id));
-    this.isFollowed = !!relation?.isFollowing; // without an answer he may still greet and report
+    this.isFollowed = !!relation?.isFollowing; // without an answer, the other items still show
     this.update();
   }
 }

@@ -10,7 +10,7 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { getMakeFriendTagStr } from './friend_tag';
 
-/** What the reader is to the author: a colour, or a picture behind the word. */
+/** The background of each relation's tag: a colour or a picture. */
 const RELATIONS: Record<string, string | undefined> = {
   好友: 'images/good_friends_bg.png',
   关注: 'images/follows_other_bg.png',
@@ -46,7 +46,7 @@ export function MakeFriendTag({ user }: { user: UserInfo }) {
 export const IntroduceTag = ({ moment: { relation } }: { moment: DynamicInfo }) =>
   relation ? <Pill text={relation} /> : null;
 
-/** Shows that somebody's face was seen. Whose papers were seen, too, needs no badge. */
+/** Marks a verified face. Users with a verified name have no badge here. */
 export function AttestBadge({ user: { faceInfo, userFlag } }: { user: UserInfo }) {
   if (faceInfo?.reality !== 1 || userFlag & UserFlag.realName) return null;
   return <Img src="images/base_assest_head_new.png" width={16} height={16} />;

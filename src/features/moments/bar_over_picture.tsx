@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { BackArrow } from '#/components/back_arrow';
 
-/** From here on the picture is out of sight. */
+/** Scrolled this far, the picture is out of sight. */
 const PICTURE = 150;
 
 /** Whether a list has been scrolled beyond the picture at its top. */
@@ -16,9 +16,9 @@ export function usePicturePassed() {
 
 interface BarOverPictureProps {
   title?: string;
-  /** It lets the picture through, without a title, until then. */
+  /** White with a title. Otherwise transparent, over the picture. */
   isSolid: boolean;
-  /** At the right. */
+  /** A button on the right. */
   action?: ReactNode;
 }
 

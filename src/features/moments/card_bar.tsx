@@ -16,14 +16,14 @@ import { offerToTakeDown } from './remove_moment';
 
 interface CardBarProps {
   moment: DynamicInfo;
-  /** Of the card in its list. */
+  /** The card's place in its list. */
   index?: number;
   fromPage?: string;
   look?: MomentLook;
   onComment: () => void;
 }
 
-/** What can be done about a moment, at the foot of its card. */
+/** The buttons at the bottom of a moment's card. */
 export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = looks.page, onComment }: CardBarProps) {
   const isOnPage = look === looks.page;
   const comment = () => {

@@ -17,15 +17,14 @@ import { AttestBadge, IntroduceTag, isOwn, MakeFriendTag, RelationTag } from './
 import { FollowPill } from './follow_pill';
 import { looks, type MomentLook } from './looks';
 
-/** The list in which people are introduced who might be followed. */
+/** The list that introduces people to follow. */
 const INTRODUCING = 'acquaintance_introduce';
 
 export interface CardHeaderProps {
   moment: DynamicInfo;
-  /** The page with the card. */
   fromPage?: string;
   showUserRelation?: boolean;
-  /** `attention`: the avatar leads to the author's page also while he is live. */
+  /** `normal`: the avatar of an author who is live leads to the room. `attention`: always to the author's page. */
   headerShowType?: 'normal' | 'attention';
 }
 
@@ -57,7 +56,7 @@ export function DynamicCardHeader(props: CardHeaderProps) {
   );
 }
 
-/** On the moment's own page. `end` stands behind it: the button that follows the author. */
+/** On the moment's own page. `end`: the button to follow the author. */
 export function DetailCardHeader({ end, ...props }: CardHeaderProps & { end: ReactNode }) {
   const { moment, showUserRelation } = props;
   return (
@@ -75,7 +74,7 @@ export const DynamicCardHeaderExtendedPhoto = ({ moment }: { moment: DynamicInfo
   </Head>
 );
 
-/** Among recommended moments. Its button tells what else can be done about the author. */
+/** Among recommended moments. Its button offers to follow, greet, hide or report the author. */
 export function DynamicCardHeaderWithBottomDialog(props: CardHeaderProps) {
   const { moment, showUserRelation } = props;
   const user = moment.user ?? NOBODY;

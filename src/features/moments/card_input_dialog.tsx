@@ -10,7 +10,7 @@ import { showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
 import { CommentComposer } from './comment_composer';
 import { DynamicCommentInput } from './comment_input';
 
-/** Takes the first comment on a moment while its list stays in sight. */
+/** An input for the first comment on a moment. The list stays visible above it. */
 export const showCardInput = (moment: DynamicInfo) =>
   void showDialogWithAlphaNoSafeArea(<DynamicCardInputDialog moment={moment} />, 0);
 

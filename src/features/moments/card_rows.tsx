@@ -12,7 +12,7 @@ import { looks } from './looks';
 
 const { link } = looks.page;
 
-/** The topics of a moment, each leading to others on it. */
+/** The topics of a moment. A tap on one opens its page. */
 export function DynamicCardTopicList({ moment }: { moment: DynamicInfo }) {
   const topics = moment.content?.topic?.flatMap((topic) => (topic?.topicName ? topic : [])) ?? [];
   if (!topics.length) return null;
@@ -40,7 +40,7 @@ export function DynamicCardTopicList({ moment }: { moment: DynamicInfo }) {
   );
 }
 
-/** Where a moment was posted, leading to others from there. */
+/** Where a moment was posted. A tap opens the page of that place. */
 export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
   const locationName = moment.geoinfo?.publishUserLocation;
   if (!locationName) return null;
@@ -59,7 +59,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
   );
 }
 
-/** Invites to greet somebody who has just come. */
+/** Invites the reader to greet a new user. */
 export const DynamicCardNewMember = ({ moment: { user } }: { moment: DynamicInfo }) => (
   <View style={s.member}>
     <Txt size={12} color={colors.accent}>

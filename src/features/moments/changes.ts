@@ -3,10 +3,9 @@ import type { DynamicInfo } from '#/model/moment';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The numbers of a moment have changed: lists that hold it take this record. */
+    /** A moment has changed. Lists replace their record of it by this one. */
     update_dynamic_infio: DynamicInfo;
   }
 }
 
-/** Tells the lists that a moment has changed. */
 export const tellLists = (moment: DynamicInfo) => emiter.emit('update_dynamic_infio', moment);

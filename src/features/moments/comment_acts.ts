@@ -17,7 +17,7 @@ import { tellLists } from './changes';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The comment with this id is gone. */
+    /** The id of a deleted comment. */
     delete_comment: number;
   }
 }
@@ -43,12 +43,12 @@ const reporting: Deed = new Act(
   { to },
 );
 
-/** `choices`: the sheet where it was chosen. */
+/** `choices`: the sheet that offered it. */
 const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo, choices?: Route) =>
   void showConfirmDialog({
     title,
     destructive: true,
-    // What is refused can be tried again.
+    // After a refusal, the question stays open.
     async onConfirm(question) {
       const answer = await deed.run(moment, comment);
       if (!answer) return;
@@ -62,7 +62,7 @@ const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, c
 export const offerToDeleteComment = ask('确定删除评论吗？', commentRemovals, '删除评论成功');
 const offerToReportComment = ask('确定举报该评论吗？', reporting, '感谢您的反馈');
 
-/** Offers to delete a comment, to whoever may, and to report it. */
+/** Offers to report a comment, and to delete it if the user may. */
 export function offerCommentActs(moment: DynamicInfo, comment: CommentInfo) {
   const me = Dadavav.instance.currentLogonUser?.id;
   const mayDelete = Dadavav.instance.isAdminUser() || [moment.user?.id, comment.commentUser?.id].includes(me);

@@ -16,13 +16,12 @@ const MOST_CHARACTERS = 100;
 interface CommentInputProps {
   composer: CommentComposer;
   autoFocus?: boolean;
-  /** What stands in it while it is empty, and answers nobody. */
+  /** Shown while it is empty and no comment is being answered. */
   placeholder?: string;
-  /** In characters. */
+  /** The most characters. */
   limit?: number;
 }
 
-/** Where a comment is written, above the keyboard. */
 export function DynamicCommentInput(props: CommentInputProps) {
   const { composer, autoFocus, placeholder = '说点什么吧', limit = MOST_CHARACTERS } = props;
   useRedraw(composer);
@@ -71,7 +70,7 @@ export function DynamicCommentInput(props: CommentInputProps) {
   );
 }
 
-/** While somebody writes, a tap on the rest of the page only puts the keyboard away. */
+/** Lies over the page while the user writes: a tap puts the keyboard away. */
 export function CommentInputCurtain({ composer }: { composer: CommentComposer }) {
   useRedraw(composer);
   return composer.isBusy ? (

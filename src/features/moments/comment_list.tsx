@@ -11,7 +11,7 @@ import type { Comments } from './comments';
 interface CommentListProps {
   comments: Comments;
   row?: (comment: CommentInfo) => ReactElement;
-  /** Scrolls along above the comments. */
+  /** Above the comments, scrolling with them. */
   header?: ReactNode;
   onScroll?: (offset: number) => void;
 }

@@ -17,12 +17,11 @@ import { commentLikes, likeComment } from './likes';
 
 interface CommentRowProps {
   comment: CommentInfo;
-  /** The list in which it stands. */
   comments: Comments;
   isShowLine: boolean;
 }
 
-/** A tap answers the comment, a long one offers what else can be done about it. */
+/** A tap answers the comment. A long press offers to delete or report it. */
 export function DynamicCommentContent({ comment, comments, isShowLine }: CommentRowProps) {
   const { commentUser: user, createAt = 0 } = comment;
   const { answer, hold, openUser, like } = tapsOn(comment, comments);

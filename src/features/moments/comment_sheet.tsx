@@ -8,7 +8,7 @@ import { CommentInputCurtain, DynamicCommentInput } from './comment_input';
 import { CommentCount, CommentList } from './comment_list';
 import { Comments } from './comments';
 
-/** The comments on a moment over what is open. Ends with the sheet. */
+/** Shows the comments on a moment in a sheet. Resolves when the sheet closes. */
 export const showCommentSheet = (moment: DynamicInfo) =>
   showModalBottomSheetWithAlpha(<DynamicCommentDialog moment={moment} />, { full: true, dim: 0.5 });
 

@@ -6,7 +6,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { offerCommentActs } from './comment_acts';
 import type { Comments } from './comments';
 
-/** What the parts of a comment's row do when they are tapped. */
+/** The taps on a comment's row. */
 export function tapsOn(comment: CommentInfo, { moment, composer }: Comments) {
   const track = (position: 'word' | 'head' | 'praise') =>
     maidianApi.upload('feed_click_comment', 'click', {

@@ -37,11 +37,15 @@ async function say(text: string) {
 
 test('what the user says stands on top once, also when the last page has come, and is counted', async () => {
   const { composer, moment } = comments;
+  const below = new Comments(moment).begin(); // of the page under a sheet
+  await vi.waitFor(() => expect(below.isKnown).toBe(true));
   composer.answer(comments.rows[3] ?? comments.rows[0] ?? ({} as never));
   expect(composer.hint).toBe('回复苏念:');
   await say(' 真的吗 \n\n\n 真的 ');
   expect(comments.rows[0]?.content).toMatchObject({ text: '真的吗 \n 真的', replyId: all[3] });
   expect([said(), composer.text, composer.answered, moment.commentNum]).toEqual([['回复成功'], '', undefined, 31]);
+  expect(below.rows[0]).toBe(comments.rows[0]);
+  below.end();
   await comments.more();
   expect(shown()).toEqual([comments.rows[0]?.commentId, ...all]);
 });

@@ -5,7 +5,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
 import { CommentComposer } from './comment_composer';
 
-/** The comments on a moment, and where its reader writes one. Each page and sheet has its own. */
+/** The comments on a moment, and the one that the user is writing. Each page and sheet has its own. */
 export class Comments extends PagedRows<CommentInfo, true> {
   readonly composer: CommentComposer;
 
@@ -40,7 +40,7 @@ export class Comments extends PagedRows<CommentInfo, true> {
     return answer.read(read) ?? answer;
   }
 
-  /** The same comment may be open elsewhere as another record. */
+  /** Another open list may have another record of the same comment. */
   #takeLike({ commentId, isLike }: CommentInfo) {
     this.alter(commentId, (comment) => setLiked(comment, isLike === 1));
   }

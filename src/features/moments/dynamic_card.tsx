@@ -21,10 +21,10 @@ import { DynamicCardPhotoList } from './photo_grid';
 import { DynamicStatisticsManager } from './visits';
 
 interface CardProps extends CardHeaderProps {
-  /** In its list. */
+  /** The card's place in its list. */
   index?: number;
   isLastDynamic?: boolean;
-  /** Its header tells what can be done about the author. */
+  /** The header has a button for what can be done about the author. */
   isWithBottomDialogHeader?: boolean;
 }
 
@@ -56,7 +56,7 @@ export function DynamicCard({ index, isLastDynamic, isWithBottomDialogHeader, ..
 
 interface DetailCardProps {
   moment: DynamicInfo;
-  /** The button that follows the author. */
+  /** The button to follow the author. */
   follow: ReactNode;
   onComment: () => void;
 }

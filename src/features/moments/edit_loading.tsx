@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 
-/** Lies over a page that is busy and lets touches through. */
+/** Dims a page while it is busy. Taps still reach the page. */
 export function DynamicEditLoading() {
   const turn = useRef(new Animated.Value(0)).current;
   useEffect(() => {

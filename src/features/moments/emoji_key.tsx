@@ -8,7 +8,7 @@ interface EmojiKeyProps {
   onPress?: () => void;
 }
 
-/** Changes between the phone's keys and those for faces. */
+/** Switches between the keyboard and the emoji panel. */
 export function EmojiKey({ writing, onPress = writing.toggleEmoji }: EmojiKeyProps) {
   const [label, picture] = writing.panel === 'emoji' ? ['键盘', 'keybroad'] : ['表情', 'emoji'];
   return (

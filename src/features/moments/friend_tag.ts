@@ -10,7 +10,7 @@ const INCOMES: Record<string, string | undefined> = {
   '20000元以上': '2万以上',
 };
 
-/** What recommends an author to whoever looks for a partner. Empty for somebody who tells nothing of the kind. */
+/** What an author offers a partner: a house, a car, the income, the job or the education. */
 export function getMakeFriendTagStr(user: UserInfo): string {
   if (user.gender === Gender.male) {
     if (user.houseStatus === '已买房') return '有房';

@@ -12,7 +12,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has greeted the author with this id: lists count him as liked. */
+    /** The user has greeted the author with this id. */
     'change-like-flag-status': number;
   }
 }
@@ -20,12 +20,12 @@ declare module '#/base/events' {
 interface Greeting {
   /** The page with the button. */
   fromPage?: string;
-  /** Of the card in its list. The sheet of a card has none, and tells the statistics nothing. */
+  /** The card's place in its list. Without it, the greeting comes from a card's sheet. */
   index?: number;
   showVideoIcon?: boolean;
 }
 
-/** Greets the author of a moment in the user's own words, or opens the chat with one whom he has greeted before. */
+/** Opens a small chat with the author of a moment. The first words that the user writes there are a greeting. */
 export function greetAuthor(author: UserInfo, greeting: Greeting) {
   const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
   void jumpUtil.jumpToHalfImScreenPage(author, 'dynamic', {
@@ -36,13 +36,13 @@ export function greetAuthor(author: UserInfo, greeting: Greeting) {
   track(greeting.fromPage);
 }
 
-/** Greets each author once at a time. Buttons that do so are drawn with it. */
+/** Sends one greeting at a time to each author. */
 export const greetings = new Act((_: UserInfo, greet: () => Promise<void>) => greet(), { to: ({ id }) => id });
 
 async function greet(author: UserInfo, words: string, index?: number) {
   const isOnCard = index !== undefined;
   const liked = await like(author.id, words);
-  // The words to somebody greeted before still go out from the sheet, but not from a card.
+  // To an author greeted before, the words go out from the sheet, but not from a card.
   if (liked === 'now' || (liked === 'before' && !isOnCard)) await sayHello(author, words);
   if (isOnCard) track(author, index, liked);
 }

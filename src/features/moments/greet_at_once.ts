@@ -14,16 +14,16 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { greetings } from './greet';
 
-/** A button that greets the author of a moment at one tap, and from then on opens their chat. */
+/** A button that greets the author of a moment with one tap. After that, it opens the chat. */
 export class GreetAtOnce extends Controller {
-  /** They know each other, or the chat has to tell what is missing before the user may greet. */
+  /** The two are friends, or the user lacks the portrait that a greeting needs. */
   #leadsToChat = false;
 
   constructor(
-    /** The newest record of it: its list may be loaded again. */
+    /** Replaced when its list is loaded again. */
     public moment: DynamicInfo,
     readonly fromPage: string,
-    /** What the statistics call the place of the button, and what else they are told. */
+    /** The place of the button, for the statistics. */
     readonly scene: 'moving' | 'moving_detail',
     readonly track: (target: 'like' | 'news') => void,
   ) {

@@ -13,14 +13,14 @@ import { DynamicStatisticsManager } from './visits';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user likes the moment with this id, or does so no more. */
+    /** The user has liked the moment with this id, or taken the like back. */
     'moment.liked': { id: string; on: boolean };
-    /** The user likes this comment, or does so no more. */
+    /** The user has liked this comment, or taken the like back. */
     update_coment_like: CommentInfo;
   }
 }
 
-/** Likes moments and takes likes back. Views that show whether one is liked are drawn with it. */
+/** Likes a moment, or takes the like back. */
 export const momentLikes = new Act(
   async (moment: DynamicInfo) => {
     const on = moment.isLike !== 1;
@@ -39,7 +39,7 @@ export const momentLikes = new Act(
   { to: ({ id }) => id },
 );
 
-/** `done` runs once the server has agreed. */
+/** `done` runs after the server has accepted it. */
 export function likeMoment(moment: DynamicInfo, done: () => void) {
   withPhone('feed', async () => {
     const isHere = here();
@@ -49,7 +49,7 @@ export function likeMoment(moment: DynamicInfo, done: () => void) {
   });
 }
 
-/** The same for comments. */
+/** Likes a comment, or takes the like back. */
 export const commentLikes = new Act(
   async (moment: DynamicInfo, comment: CommentInfo) => {
     const on = comment.isLike !== 1;
@@ -76,7 +76,7 @@ export async function likeComment(moment: DynamicInfo, comment: CommentInfo) {
     tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
 }
 
-// The older pages say what was done.
+// The pages of the earlier design show a toast as well.
 
 export function likeMomentAloud(moment: DynamicInfo, done: (isLiked: boolean) => void) {
   withPhone('feed', async () => {
@@ -95,7 +95,7 @@ export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo
   if (answer) tellOfLike(answer, comment, isHere);
 }
 
-/** True if the server has agreed. */
+/** Gives whether the server has accepted it. */
 function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }, isHere: () => boolean): boolean {
   const { errorCode, errorMsg } = answer;
   if (asksWhoHeIs(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');

@@ -1,6 +1,6 @@
 import { colors } from '#/base/theme';
 
-/** A card's parts stand on the page and, in white, over the photos of its moment. */
+/** The parts of a card on a page, and in white over the moment's photos. */
 export const looks = {
   page: {
     ink: colors.ink,

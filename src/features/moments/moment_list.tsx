@@ -16,7 +16,6 @@ interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead
   onShown?: (moment: DynamicInfo, index: number) => void;
 }
 
-/** Moments page by page. */
 export const MomentList = ({ list, card, ...rest }: MomentListProps) => (
   <RowsView
     {...rest}

@@ -11,7 +11,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   protected readonly hides: boolean = true;
   /** The server tells only the user's relation to an author: with any, the author counts as liked. */
   protected readonly likesByRelation: boolean = true;
-  /** What the statistics call the list. */
+  /** The list's name in the statistics. */
   readonly tabKey: string = '';
   /** Indexes in the list that were reported as seen. */
   readonly #told = new Set<number>();

@@ -12,7 +12,7 @@ import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 
 const COUNTED: readonly BadgeType[] = ['dynamicUnread'];
 
-/** In the heads of lists of moments: counts how often others cared for the user's own. */
+/** Opens the notices about the user's moments, and shows how many are unread. */
 export function DynamicNoticeWidget({ onOpened }: { onOpened?: () => void }) {
   const count = useBadges(COUNTED);
   useEffect(() => maidianApi.upload('dynamicv2_tongzhiclick', 'visit'), []);

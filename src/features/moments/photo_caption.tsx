@@ -10,7 +10,7 @@ import { DynamicCardHeaderExtendedPhoto } from './card_header';
 import { showCommentSheet } from './comment_sheet';
 import { looks } from './looks';
 
-/** Whose photos these are, with his words. */
+/** The author, text and buttons of a moment, below its photos. */
 export function PhotoCaption({ moment }: { moment: DynamicInfo }) {
   const [, redraw] = useReducer((times: number) => times + 1, 0);
   const { ink, link } = looks.photo;

@@ -11,15 +11,15 @@ import { DynamicStatisticsManager } from './visits';
 
 interface PhotoGridProps {
   moment: DynamicInfo;
-  /** Of the card in its list. */
+  /** The card's place in its list. */
   index?: number;
-  /** Tells the statistics of a tap in its own way. */
+  /** Reports a tap in place of the usual statistics. */
   track?: () => void;
 }
 
-/** The photos of a moment. Each opens over the whole screen, with what can be done about the moment below it. */
+/** The photos of a moment. A tap shows one on the whole screen, with a caption. */
 export function DynamicCardPhotoList({ moment, index = 0, track }: PhotoGridProps) {
-  const className = useId(); // another card may have the same photos
+  const className = useId(); // tells these photos from the same ones on another card
   const photos = moment.content?.pictures ?? [];
   if (!photos.length) return null;
   const isSingle = photos.length === 1;

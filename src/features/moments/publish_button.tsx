@@ -2,7 +2,6 @@ import { nav } from '#/base/navigation';
 import { JhButton } from '#/components/jh_button';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 
-/** Above lists of moments: the way to write one. */
 export function PublishButton({ onTap }: { onTap?: () => void }) {
   const publish = () => {
     if (interruptActionWithoutPortrait('上传头像就可以发布动态啦', { action: 'publishAction' }))

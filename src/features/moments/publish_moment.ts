@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
+import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -24,10 +25,7 @@ export interface MomentDraft {
   location: string;
 }
 
-/**
- * Uploads the photos one after the other, then posts the moment, unless `isGivenUp` says so by then. Tells the user what
- * came of it, except that no answer came.
- */
+/** Uploads the photos, posts the moment and tells the user the outcome. Stops when `isGivenUp` gives true. */
 export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean): Promise<ApiResponse | undefined> {
   const isHere = here();
   const { location, photos, text, topics } = draft;
@@ -46,11 +44,12 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
   if (answer.errorCode === 0) {
     showToastWidget('提交成功');
     emiter.emit('dynamic_publish_successful', posted(answer.data, type, content, location));
-  } else if (!answer.isUnknown) tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  } else if (answer.isUnknown) toastNoAnswer();
+  else tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
   return answer;
 }
 
-/** The moment as lists show it until they are loaded again. */
+/** The record that lists show until they are loaded again. */
 function posted({ feed_id, feed_id_s }: Json = {}, type: number, content: Json, location: string) {
   const moment = DynamicInfo.fromJson({
     feed_id,

@@ -12,7 +12,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Its author has deleted the moment with this id. */
+    /** The id of a moment that the user has deleted. */
     delete_dynamic_from_topic_detail: string;
   }
 }
@@ -21,7 +21,7 @@ const REMOVED = '动态删除成功';
 
 const removing = new Act(({ id }: DynamicInfo) => dynamicAction.doPostDeleteDynamic(id), { to: ({ id }) => id });
 
-/** Lets the author delete his moment. `page` is the moment's own and closes with it. */
+/** For the author. `page`: the moment's own page, which closes after it was deleted. */
 export async function offerToDelete(moment: DynamicInfo, page?: Route) {
   const answer = await askAndRemove(moment, '删除我的动态');
   if (!answer) return;
@@ -31,7 +31,7 @@ export async function offerToDelete(moment: DynamicInfo, page?: Route) {
   showToastWidget(REMOVED);
 }
 
-/** Lets a supervisor take down whichever moment. It leaves the lists when they are loaded again. */
+/** For supervisors. The moment stays in lists until they are loaded again. */
 export async function offerToTakeDown(moment: DynamicInfo) {
   const answer = await askAndRemove(moment, '督导工具');
   if (!answer) return;

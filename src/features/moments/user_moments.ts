@@ -2,7 +2,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { isMe } from '#/model/dadavav';
 import { MomentRows, offsetOf } from './moment_rows';
 
-/** What somebody has shared. */
+/** The moments of one user. */
 export class UserMoments extends MomentRows {
   protected override readonly hides = false;
 
@@ -17,7 +17,6 @@ export class UserMoments extends MomentRows {
     return isMe(this.uid);
   }
 
-  /** The user hasn't shared anything yet. */
   get isOwnAndEmpty() {
     return this.isOwn && this.isKnown && !this.rows.length;
   }

@@ -2,7 +2,6 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 
-/** What the user did with somebody else's moment. */
 type FeedVisitType = 'like' | 'picture' | 'comment_reply' | 'comment' | 'detail' | 'comment_like';
 
 const PAUSE = 60_000;
@@ -10,7 +9,7 @@ const PAUSE = 60_000;
 const reported = new Map<string, number>();
 
 export const DynamicStatisticsManager = {
-  /** Tells the server that a moment was visited, at most once a minute, and never of the user's own. */
+  /** Reports a visit of somebody else's moment, at most once a minute for each. */
   uploadDynamicInfo({ id, user }: DynamicInfo, type: FeedVisitType) {
     const me = Dadavav.instance.currentLogonUser;
     if (!(Number(id) > 0) || !me || !user?.id || user.id === me.id) return;

@@ -10,14 +10,14 @@ import type { Act } from '#/control/act';
 interface WritingBarProps {
   title: string;
   onClose: () => void;
-  /** The button that ends the work. It pales while there is nothing to take. */
+  /** The title of the button on the right. The button is pale until `isReady`. */
   done: string;
   isReady: boolean;
   onDone?: () => void;
   act?: Act<[]>;
 }
 
-/** The top of a page on which something is put together. */
+/** The top of a page with something to write or choose. */
 export const WritingBar = ({ title, onClose, done, isReady, onDone, act }: WritingBarProps) => (
   <View style={[s.bar, { paddingTop: screen.top, height: w(44) + screen.top }]}>
     <View style={s.side}>

@@ -30,7 +30,7 @@ interface Look {
   nobody: string;
   hint: string;
   track: () => void;
-  /** Asked before the user ends it. */
+  /** The question before the user ends the relation. */
   removal?: { title: string; content: string };
 }
 
@@ -139,7 +139,7 @@ function Friend({ user, type, onHold }: FriendProps) {
   );
 }
 
-/** How far away somebody is, and since when. */
+/** "3km·在线", for instance. */
 function getOnlineStatus(user: FriendUserModel): string {
   const lastSeen = user.lastLoginTime || (user.alinestatus === 1 ? '离线' : '刚刚在线');
   const presence = isOnline(user) ? '在线' : lastSeen;

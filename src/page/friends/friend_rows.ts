@@ -18,7 +18,7 @@ const PAGE = 20;
 interface Relation {
   list: FollowList;
   badge: BadgeType;
-  /** What is said when the user ends it. */
+  /** The toast after the user has ended the relation. */
   ended?: string;
 }
 

@@ -14,7 +14,7 @@ import type { FriendUserModel } from '#/model/listed_users';
 import { FriendRows } from './friend_rows';
 import { talkTo } from './talk';
 
-/** Finds friends by their names. */
+/** Finds friends by name among those that are loaded. */
 export default function FriendSearchPage() {
   const route = useRoute();
   const list = useModel(() => new FriendRows('myFriends'));
@@ -56,7 +56,6 @@ export default function FriendSearchPage() {
   );
 }
 
-/** Phones begin a word with a capital by themselves. */
 const placeIn = (nick: string, keyword: string) => nick.toLowerCase().indexOf(keyword.toLowerCase());
 
 function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {

@@ -61,7 +61,7 @@ function Explanation({ title, answers }: { title: string; answers: Answers }) {
 
 const trackGuide = click('closefriend_closefriendsetup');
 
-/** Once for each user: where he chooses the gift by which others become his close friends. */
+/** Shown once to each user: where the gift is set by which others become close friends. */
 export function showGiftGuide() {
   if (getShowGiftSet()) return;
   setShowGiftSet();

@@ -24,7 +24,7 @@ import { showGiftExplanation } from './prompts';
 const trackSave = click('closefriend_preservation');
 
 class GiftChoice extends Controller {
-  /** Nothing until it is known what there is and what the user has chosen. */
+  /** Undefined until both the gifts and the user's choice are loaded. */
   gifts?: readonly SetFriendGiftModel[];
   chosen?: SetFriendGiftModel;
   hasFailed = false;

@@ -16,7 +16,7 @@ import { AddTopicState, MOST_TOPICS } from './add_topic_state';
 
 const LONGEST_NAME = 15;
 
-/** Where topics are chosen for a moment. Ends with the choice, if it was confirmed. */
+/** Chooses topics for a moment. Its result is the choice, or nothing if the page was just closed. */
 export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedListModel[] }) {
   const route = useRoute();
   const s = useModel(() => new AddTopicState(chosen));

@@ -13,7 +13,7 @@ export const MOST_TOPICS = 3;
 export class AddTopicState extends Controller {
   recommended: readonly RecommendedListModel[] = [];
   text = '';
-  /** Makes a topic of what is typed, and chooses it. */
+  /** Creates a topic with the typed name, and chooses it. */
   readonly creating = this.own(new Act(() => this.#create()));
 
   constructor(public chosen: readonly RecommendedListModel[]) {

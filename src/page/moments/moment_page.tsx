@@ -14,16 +14,15 @@ import { MomentTitleBar } from './moment_title_bar';
 
 interface MomentPageProps {
   moment: DynamicInfo;
-  /** The page that led here. */
   fromPage: string;
 }
 
-/** A moment with the comments on it. */
+/** A moment with its comments. */
 export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps) {
   const s = useModel(() => new MomentPageState(moment, fromPage));
   const { comments } = s;
   useRedraw(comments);
-  useEffect(() => void dynamicAction.doGetDynamicDetail(moment.id), [moment]); // counts as a view
+  useEffect(() => void dynamicAction.doGetDynamicDetail(moment.id), [moment]); // the server counts a view
   return (
     <View style={styles.page}>
       <View style={styles.page}>

@@ -9,12 +9,12 @@ import type { DynamicInfo } from '#/model/moment';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** A moment that was opened from its author's own list is closed. */
+    /** The page of a moment that was opened from its author's list has closed. */
     refreshTimelineData: undefined;
   }
 }
 
-/** From here on, in points, the author's card is out of sight. */
+/** Scrolled this far, the author's name on the card is out of sight. */
 const CARD = 80;
 
 export class MomentPageState extends Controller {

@@ -17,7 +17,7 @@ import { UserInfo } from '#/model/user';
 import { RelativeDateFormat } from '#/utils/time_util';
 import { MomentNotices } from './notices';
 
-/** Who commented on the user's moments, answered him or liked what he wrote. */
+/** Who commented on the user's moments, answered or liked them. */
 export default function DynamicNoticeListPage() {
   const notices = useModel(() => new MomentNotices());
   return (
@@ -40,7 +40,7 @@ export default function DynamicNoticeListPage() {
   );
 }
 
-/** By what was done. */
+/** By `opType`: what others did, or what introduces their words. */
 const DEEDS: Record<number, string | undefined> = { 3: '赞了你的动态', 4: '赞了你的评论' };
 const SAID: Record<number, string | undefined> = { 0: '评论：', 1: '回复了你：' };
 

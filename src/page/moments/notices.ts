@@ -10,9 +10,9 @@ import { Dadavav } from '#/model/dadavav';
 import type { NoticeMessageModel } from '#/model/moment_notice';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 
-/** What others did about the user's moments. What is new stands on top. */
+/** What others did about the user's moments. New notices come first. */
 export class MomentNotices extends PagedRows<NoticeMessageModel> {
-  /** The last of the new ones. */
+  /** The last new notice. A line below it separates the others. */
   lastNew?: NoticeMessageModel;
   /** Opens the moment that a notice tells of. */
   readonly opening = this.own(

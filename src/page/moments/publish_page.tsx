@@ -18,7 +18,7 @@ import { WritingBar } from '#/features/moments/writing_bar';
 import { getCity } from '#/utils/user_texts';
 import { type PublishPageProps, PublishState } from './publish_state';
 
-/** Where a moment is written. Ends with what posting it has earned. */
+/** Writes a moment. The result has `taskValue` if posting it has fulfilled a task. */
 export default function PublishActionPage(props: PublishPageProps) {
   const route = useRoute();
   const s = useModel(() => new PublishState(props, route));

@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
 import { here, nav, type Route } from '#/base/navigation';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
@@ -7,7 +6,7 @@ import { Writing } from '#/components/emoji/writing';
 import { PhotoChoice } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { type MomentDraft, publishMoment } from '#/features/moments/publish_moment';
+import { publishMoment } from '#/features/moments/publish_moment';
 import { showNormalLocationGuideDialog } from '#/features/whom_to_meet/location_guide';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
@@ -18,7 +17,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { MOST_TOPICS } from './add_topic_state';
 
 export interface PublishPageProps {
-  /** A topic to begin with, as a record or by name and code. */
+  /** The topic chosen at the start: as a record, or by name and code. */
   topicInfo?: TopicInfo;
   topicName: string;
   topicCode: string;
@@ -30,10 +29,10 @@ export interface PublishPageProps {
 export class PublishState extends Writing {
   readonly choice = this.own(new PhotoChoice());
   topics: readonly RecommendedListModel[];
-  /** Where it is posted, "浙江·杭州" for instance. */
+  /** "浙江·杭州", for instance. */
   location = '';
-  readonly publishing = this.own(new Act((draft: MomentDraft) => this.#post(draft)));
-  /** Can take half a minute. */
+  readonly publishing = this.own(new Act(() => this.#post()));
+  /** Finding the place can take half a minute. */
   readonly locating = this.own(new Act(() => this.#locate()));
 
   constructor(
@@ -104,7 +103,7 @@ export class PublishState extends Writing {
     this.update();
   };
 
-  /** Asks first where something would be lost. */
+  /** Asks first if something was written or chosen. */
   readonly leave = async () => {
     if (this.isReady || this.topics.length) {
       if (!(await askedBy(this, givesUp))) return;
@@ -118,17 +117,14 @@ export class PublishState extends Writing {
     if (this.publishing.isUnderWay()) return;
     this.hiddenOther();
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
-    withPhone('feed', async () => {
-      const { choice, location, text, topics } = this;
-      const answer = await this.publishing.run({ location, photos: choice.photos, text, topics });
-      if (answer?.isUnknown) toastNoAnswer();
-    });
+    withPhone('feed', () => void this.publishing.run());
   };
 
   /** Closes the page once the moment is published. */
-  async #post(draft: MomentDraft) {
+  async #post() {
     const isHere = here();
-    const answer = await publishMoment(draft, () => this.closed);
+    const { choice, location, text, topics } = this;
+    const answer = await publishMoment({ location, photos: choice.photos, text, topics }, () => this.closed);
     if (answer?.errorCode !== 0) return answer;
     const { feed_id: id, task_status: taskValue } = answer.data ?? {};
     const topic = this.props.topicInfo?.name ?? '';
@@ -140,7 +136,7 @@ export class PublishState extends Writing {
     return answer;
   }
 
-  /** Also if a dialog lies over the page. */
+  /** Works also while a dialog lies over the page. */
   #close(result?: object) {
     if (!this.page.close(result)) nav.remove(this.page);
   }

@@ -1,7 +1,7 @@
 import { dynamicAction, type FeedMark } from '#/api/dynamic_action';
 import { MomentRows } from '#/features/moments/moment_rows';
 
-/** By its code, or by where the moments were posted. */
+/** A topic's code, or the place where moments were posted. */
 export type TopicOrPlace = { topic: string } | { location: string };
 
 export const HOTTEST = 1;
@@ -9,7 +9,7 @@ export const LATEST = 2;
 
 /** The moments on a topic or from a place. */
 export class TopicMoments extends MomentRows<FeedMark> {
-  /** A pull begins anew, but for what the server knows by its last answer. */
+  /** Where the last answer ended. A refresh sends it as well, with offset 0. */
   #last: FeedMark = { offset: 0, timestamp: 0, keyLevel: 0 };
 
   constructor(

@@ -21,14 +21,14 @@ import { getCity } from '#/utils/user_texts';
 import { HOTTEST, LATEST, TopicMoments, type TopicOrPlace } from './topic_moments';
 
 interface TopicPageProps {
-  /** 1 a topic, 2 a place; others are shown as a place. */
+  /** 1 a topic, 2 a place. Other values are shown as a place. */
   type: number;
   topicName: string;
   topicCode: string;
   locationName: string;
 }
 
-/** The moments on a topic, or from a place, and an invitation to write one. */
+/** The moments on a topic or from a place, with a button to write one. */
 export default function NearActionPage(props: TopicPageProps) {
   const s = useModel(() => new TopicPageState(props));
   const [tabs] = useState(() => new TabController());

@@ -15,13 +15,13 @@ import { UserInfo } from '#/model/user';
 interface AuthorRowProps extends Pick<AvatarTap, 'extraMap'> {
   moment: DynamicInfo;
   fromPage: string;
-  /** The avatar doesn't tell that he is live. */
+  /** The avatar doesn't show whether the author is live. */
   isCalm?: boolean;
-  /** Behind his name. */
+  /** After the name. */
   tag?: ReactNode;
-  /** Below it. */
+  /** Below the name. */
   about: ReactNode;
-  /** At the right. */
+  /** On the right. */
   end?: ReactNode;
   onPress?: () => void;
 }
@@ -58,7 +58,7 @@ const NOBODY = new UserInfo({});
 
 const OPEN_KINDS = ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL'];
 
-/** The author is in a room that anybody may enter, and lets himself be seen there. */
+/** The author is live in a room that anybody may enter, and doesn't hide it. */
 export function isWatchable({ user }: DynamicInfo): boolean {
   const { state, roomType = '' } = user?.liveinfo ?? {};
   return state === 1 && OPEN_KINDS.includes(roomType) && !user?.isHidingNoble;

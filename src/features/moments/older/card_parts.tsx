@@ -16,7 +16,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { RelativeDateFormat } from '#/utils/time_util';
 import { likeMomentAloud, momentLikes } from '../likes';
 
-/** The first topic of a moment. `open` does something else than lead to its page. */
+/** The first topic of a moment. A tap opens its page, or calls `open`. */
 export function TopicLine({ moment, open = openTopic }: { moment: DynamicInfo; open?: (id: number) => unknown }) {
   const { topicId = 0, topicName } = moment.content?.topic?.[0] ?? {};
   if (!topicName) return null;
@@ -79,7 +79,7 @@ export function Likes({ moment, onLiked }: LikesProps) {
   );
 }
 
-/** Without a tap of its own it belongs to its card. */
+/** Without `onPress`, a tap is one on the card. */
 export const CommentNumber = ({ moment, onPress }: { moment: DynamicInfo; onPress?: () => void }) => (
   <Tap role={onPress && 'button'} aria-label="评论" disabled={!onPress} onPress={onPress} style={s.count}>
     <Img src="images/dynamic_comment.png" width={40} height={40} />

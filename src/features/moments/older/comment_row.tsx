@@ -17,7 +17,7 @@ import { offerToDeleteComment } from '../comment_acts';
 import type { Comments } from '../comments';
 import { commentLikes, likeCommentAloud } from '../likes';
 
-/** A comment on the page of before, which tells its time below, and lets the user delete his own. */
+/** A comment in the earlier design: with the time below it, and a link to delete one's own. */
 export function DynamicCommentContent({ comment, comments }: { comment: CommentInfo; comments: Comments }) {
   useRedraw(commentLikes);
   const { commentUser: user, createAt = 0, isLike, likeNum = 0 } = comment;

@@ -28,7 +28,7 @@ interface DetailCardProps {
   onComment: () => void;
 }
 
-/** A moment in full on the page of before, and who likes it. */
+/** A moment on its own page in the earlier design, with the users who like it. */
 export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: DetailCardProps) {
   useRedraw(authorFollows);
   useRedraw(momentLikes);

@@ -20,20 +20,19 @@ import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_pa
 import { FoldedText } from './folded_text';
 import { FavoriteBtnWidget } from './greet_button';
 
-/** The lists in which the card stands. */
 type ListPage = 'dynamic_recommend' | 'dynamic_friend' | 'dynamic_topic' | 'user_index';
 
 interface CardProps {
   moment: DynamicInfo;
-  /** In its list. */
+  /** The card's place in its list. */
   position: number;
   fromPage: ListPage;
-  /** What the statistics call the list. */
+  /** The list's name in the statistics. */
   tabKey: string;
   showRelation?: boolean;
 }
 
-/** A moment in the lists of before. A tap opens its own page, which is that of today. */
+/** A moment in a list of the earlier design. A tap opens its page in today's design. */
 export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }: CardProps) {
   const { age, location } = moment.user ?? {};
   const isOnProfile = fromPage === 'user_index';
@@ -107,7 +106,7 @@ const Words = ({ text }: { text?: string }) =>
     </View>
   );
 
-/** What the user can do with his own moment, or where the author is live. */
+/** A button to delete one's own moment, or a badge if the author is live. */
 function Corner({ moment }: { moment: DynamicInfo }) {
   if (!isOwn(moment)) return isWatchable(moment) && <WatchBadge />;
   return (
@@ -119,7 +118,7 @@ function Corner({ moment }: { moment: DynamicInfo }) {
 
 const STICKY: Partial<Record<ListPage, number>> = { dynamic_recommend: 2, dynamic_topic: 3 };
 
-/** For how long it stays on top of its list. */
+/** How long the moment stays pinned to the top of its list. */
 const OnTop = ({ moment, fromPage }: { moment: DynamicInfo; fromPage: ListPage }) => (
   <Txt size={10} color={colors.faint}>
     {moment.stickTimeLeft(STICKY[fromPage] ?? 0)}

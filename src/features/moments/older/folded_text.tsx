@@ -8,7 +8,7 @@ interface FoldedTextProps {
   text: string;
   size: number;
   color: string;
-  /** Stands below a text that is too long for three lines, and folds or unfolds it. */
+  /** Shown below a text of more than three lines: `turn` folds or unfolds it. */
   link: (isFolded: boolean, turn: () => void) => ReactNode;
 }
 

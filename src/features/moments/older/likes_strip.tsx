@@ -38,7 +38,7 @@ export function LikesStrip({ users }: { users: readonly (UserInfo | undefined)[]
 const s = sheet({
   line: { height: 0.5, backgroundColor: colors.line },
   strip: { paddingHorizontal: 12, paddingTop: 8, paddingBottom: 15 },
-  /** Points to the heart above. */
+  /** An arrow to the heart above. */
   tip: {
     position: 'absolute',
     left: 27,
@@ -49,7 +49,7 @@ const s = sheet({
     backgroundColor: colors.ground,
     transform: [{ rotate: '45deg' }],
   },
-  /** Eight fill a row to the last point: without the room at the right, rounding would push one out of it. */
+  /** Eight portraits fill a row exactly. The narrower padding on the right leaves room for rounding. */
   box: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -10,11 +10,11 @@ import type { TopicInfo } from '#/model/topic';
 interface TopicPictureProps {
   topic: TopicInfo;
   size: number;
-  /** Over it. */
+  /** Shown over the picture. */
   children?: ReactNode;
 }
 
-/** The picture of a topic, or else its sign, with its mark in a corner. */
+/** The picture of a topic, or a # if it has none, with the topic's badge in a corner. */
 export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: TopicPictureProps) => (
   <View style={s.box}>
     <Gradient colors={gradients.rose} style={[StyleSheet.absoluteFill, s.sign]}>

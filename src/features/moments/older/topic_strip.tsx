@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import type { TopicInfo } from '#/model/topic';
 import { TopicPicture } from './topic_picture';
 
-/** All topics in a row, each leading to its page. */
+/** All topics in a row. A tap on one opens its page. */
 export function TopicWrapWidget() {
   const [topics, setTopics] = useState<readonly TopicInfo[]>([]);
   const scrolled = useRef(new Animated.Value(0)).current;
@@ -50,7 +50,7 @@ export function TopicWrapWidget() {
 
 const TRACK = 50;
 
-/** Which part of the row is in sight. */
+/** Shows how far the row is scrolled. */
 function ProcessPercent({ count, at }: { count: number; at: Animated.Value }) {
   const width = TRACK / count;
   const translateX = at.interpolate({

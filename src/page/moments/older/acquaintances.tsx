@@ -17,9 +17,9 @@ import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
 import { TimelineView } from './timeline_view';
 import { Timeline } from './timelines';
 
-/** The moments of those whom the user knows, and above them who of those is live. */
+/** The moments of people whom the user knows, and who of them is live. */
 class Acquaintances extends Timeline {
-  /** Nothing until the server has told. */
+  /** Undefined until the server has answered. */
   friends?: readonly UserInfo[];
 
   constructor() {
@@ -75,7 +75,7 @@ function Nobody() {
   );
 }
 
-/** What somebody is to the user, by his tag. */
+/** By `relationTag`. */
 const RELATIONS = ['', '情侣', '守护', '密友', '关注', '好友'];
 
 function MyLiveFriendsWrap({ friends }: { friends: readonly UserInfo[] }) {

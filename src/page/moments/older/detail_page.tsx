@@ -11,7 +11,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { MomentPageState } from '../moment_page_state';
 import { MomentTitleBar } from '../moment_title_bar';
 
-/** A moment as it was shown before: in full, with those who like it. */
+/** The page of a moment in the earlier design. */
 export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) {
   const s = useModel(() => new MomentPageState(moment, fromPage));
   const { comments } = s;

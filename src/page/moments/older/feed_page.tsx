@@ -18,7 +18,7 @@ import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
 import { TimelineView } from './timeline_view';
 import { RecommendedTimeline } from './timelines';
 
-/** Recommended moments, and those of people whom the user knows: a tab of the home page of before. */
+/** Recommended moments, and those of people whom the user knows: a home tab of the earlier design. */
 export default function DynamicPage() {
   const s = useModel(() => new FeedState());
   return (

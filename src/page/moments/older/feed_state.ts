@@ -13,10 +13,10 @@ declare module '#/base/events' {
   }
 }
 
-/** By the list in sight. */
+/** By the index of the open list: the event that scrolls it to the top. */
 const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance'] satisfies (keyof AppEvents)[];
 
-/** Which of the two lists of moments is open, also after a restart. */
+/** Which of the two lists is open. It is remembered for the next start. */
 export class FeedState extends Controller {
   readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));
 

@@ -11,12 +11,12 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { needWashWhite } from '#/control/risk_control_manager';
 
-/** How long the tip is awaited, and how long it stays. */
+/** Milliseconds until the tip comes, and then until it goes. */
 const TIP = 10_000;
-/** A list that hasn't moved for so long is at rest. */
+/** Milliseconds without scrolling after which the button comes back. */
 const REST = 200;
 
-/** The button that floats over a list of moments, out of the way while the list moves. */
+/** The button that floats over a list of moments. It moves aside while the list is scrolled. */
 export class PublishFloat extends Controller {
   isMoving = false;
   isTipShown = false;
@@ -24,7 +24,7 @@ export class PublishFloat extends Controller {
   #rest = () => {};
   #end = () => {};
 
-  /** `remindsAlways`: the tip comes by itself, once. */
+  /** `remindsAlways`: the tip comes without being asked for. */
   constructor(readonly remindsAlways = false) {
     super();
   }

@@ -2,7 +2,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { TopicInfo } from '#/model/topic';
 
-/** Whether the user may not write on a topic, which he is told. */
+/** Gives whether the user may not post on a topic, and tells the user why. */
 export function refusesTopic(topic: TopicInfo): boolean {
   const content = topic.refusalFor(Dadavav.instance.currentLogonUser?.role ?? 0);
   if (content) void showConfirmDialog({ title: '提示', content, singleButton: true, confirmText: '确认' });

@@ -7,7 +7,7 @@ interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fr
   // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
   list: MomentRows<any>;
   nobody: string;
-  /** So few moments need no mark at their end. */
+  /** A list of at most so many moments has no end mark. */
   few?: number;
   header?: ReactNode;
   onScroll?: (offset: number) => void;

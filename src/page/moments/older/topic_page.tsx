@@ -20,7 +20,7 @@ import { refusesTopic } from './refuses_topic';
 import { TimelineView } from './timeline_view';
 import { TopicTimeline } from './timelines';
 
-/** A topic with its moments, as it was shown before. */
+/** A topic with its moments in the earlier design. */
 export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: TopicInfo }) {
   const list = useModel(() => new TopicTimeline(topic));
   const { isPassed, onScroll } = usePicturePassed();

@@ -14,14 +14,14 @@ import { refusesTopic } from './refuses_topic';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** For the moment that the user is writing. */
+    /** The user has chosen a topic for the moment that is being written. */
     dynamic_topic_selected: TopicInfo;
   }
 }
 
 const WRITING = '/dynamics/edit';
 
-/** All topics with their pictures, to choose one for the moment that is being written. */
+/** Chooses a topic for the moment that is being written. */
 export default function TopicSelectWidget() {
   const route = useRoute();
   const [topics, setTopics] = useState<readonly TopicInfo[]>();
