@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
-import { ApiResponse } from '#/api/api_common';
 import { announce, toastNoAnswer } from '#/api/request';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
@@ -12,7 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
-import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
+import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { isCertified, meNow } from './me';
 import { paragraphs } from './partner_agreement_text';
@@ -35,10 +34,9 @@ function AgreementIntroducePage() {
     if (!isAgreed) return showToastWidget('请阅读并同意《共享经济合作伙伴协议》');
     const answer = await sign.run();
     if (!answer) return;
-    if (answer.isUnknown) return toastNoAnswer();
     if (answer.errorCode !== 0) return showToastWidget(`签约失败：${answer.errorMsg ?? ''}`);
     announce('vozavev_sign_success');
-    closeAnywhere(route);
+    route.close();
   };
   return (
     <View
@@ -75,7 +73,7 @@ function AgreementIntroducePage() {
 /** Only certified users can sign. */
 const sign = new Act(async () => {
   const me = await meNow('AgreementIntroducePage');
-  if (!me) return new ApiResponse(-1);
+  if (!me) return toastNoAnswer();
   if (isCertified(me)) return activityAction.doVozAvevContract();
   showToastWidget('需要先完成身份认证呦～');
   jumpUtil.jumpToAttestPage({ defalut_page: 1 });

@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import type { ChangeType } from '#/api/pay_action';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -21,7 +21,6 @@ export async function showWithdrawalRules(of: ChangeType) {
   if (!answer) return;
   const rules = answer.read((list) => list.map(String));
   if (rules?.length) void showQuestion(<CashDrawRulePage title={TITLES[of]} rules={rules} />);
-  else if (answer.isUnknown) toastNoAnswer();
   else if (!rules) toastFailure(answer);
 }
 

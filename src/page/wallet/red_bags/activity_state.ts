@@ -1,5 +1,5 @@
 import { payAction } from '#/api/pay_action';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { jumpUtil } from '#/components/open_person';
 import { askWechat } from '#/features/login/wechat_login';
 import type { UserInfo } from '#/model/user';
@@ -66,7 +66,6 @@ export class ActivityState extends RedBagState {
     if (!code) return;
     const answer = await payAction.bindWechatOpenId(code);
     if (answer.errorCode === 0) await this.load();
-    else if (answer.isUnknown) toastNoAnswer();
     else toastFailure(answer);
   }
 }

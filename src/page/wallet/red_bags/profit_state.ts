@@ -1,5 +1,5 @@
 import { payAction } from '#/api/pay_action';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
@@ -28,9 +28,6 @@ export class ProfitState extends RedBagState {
   /** In units. */
   get available(): number {
     return (this.isFixed ? this.balance?.companyLimit : this.balance?.packet.num) ?? 0;
-  }
-  get each(): number | undefined {
-    return this.balance?.perCanCashMoney;
   }
 
   get conditions(): readonly Condition[] {
@@ -96,8 +93,7 @@ export class ProfitState extends RedBagState {
       showToastWidget('支付宝绑定成功');
       if (this.balance) this.balance.zfbAccount = answer.read(String) || account;
       this.update();
-    } else if (answer.isUnknown) toastNoAnswer();
-    else toastFailure(answer);
+    } else toastFailure(answer);
     return answer;
   }
 }

@@ -21,7 +21,11 @@ export default function ProfitWallet() {
       </Txt>
       {state.isFixed ? (
         <View style={s.fixed}>
-          <AmountCard amount={String(state.each ?? '…')} isChosen={state.isChosen} onPress={() => state.toggle()} />
+          <AmountCard
+            amount={String(state.balance?.perCanCashMoney ?? '…')}
+            isChosen={state.isChosen}
+            onPress={() => state.toggle()}
+          />
         </View>
       ) : (
         <View style={s.typed}>
