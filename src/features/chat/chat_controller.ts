@@ -1,5 +1,4 @@
 import { Controller } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { trackChatHalfShow, trackHiHalfShow, trackNewsShowChat } from '#/control/track/track_social';
 import { untilTold } from '#/control/until_told';
@@ -17,13 +16,6 @@ import { registerImMessageDispatcher } from './open_chats';
 import { type ChatKind, type PartType, partsOf } from './parts';
 import { receiveChats } from './receive';
 import { TextComposerController } from './text_composer_controller';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** A private chat has come into sight, or another instead. */
-    chat_in_sight: UserInfo;
-  }
-}
 
 export interface ChatAbout {
   kind: ChatKind;
@@ -54,9 +46,7 @@ const PATIENCE = 3000;
 const open: ChatController[] = [];
 
 const noteWhoIsRead = () => {
-  const user = open.findLast(({ isCovered }) => !isCovered)?.about.user;
-  Dadavav.instance.currentImScreenUser = user;
-  if (user) emiter.emit('chat_in_sight', user);
+  Dadavav.instance.currentImScreenUser = open.findLast(({ isCovered }) => !isCovered)?.about.user;
 };
 
 /** An open chat of any kind: its messages, its composer, and whatever `parts.ts` adds to them. */

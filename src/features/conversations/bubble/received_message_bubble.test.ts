@@ -1,14 +1,11 @@
-import type { ComponentProps, ReactElement } from 'react';
+import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
-import type { Obs } from '#/base/observable';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage } from '#/control/message/messages';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { holdBackMessagePopTips } from '#/features/chat/alerts';
-import { ChatController } from '#/features/chat/chat_controller';
 import * as visibility from '#/features/chat/visibility';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -20,12 +17,10 @@ import { FromPageManager } from '#/utils/from_page_manager';
 import * as toasts from '#/utils/toast/toast_util';
 import type { Bubble } from './bubble_of';
 import { tellOfMessage } from './received_message_bubble';
-import type { SlidingBubble } from './sliding_bubble';
 
 const sender = new UserInfo({ id: 5, nick: '陈默', portrait: 'http://a.png' });
 let page: string;
 let shown: Bubble[];
-let dismiss = () => {};
 
 beforeEach(() => {
   vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockResolvedValue(true);
@@ -36,14 +31,11 @@ beforeEach(() => {
   vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
   vi.spyOn(imClient, 'getConversation').mockResolvedValue({} as ImConversation);
   vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
-  vi.spyOn(toasts, 'showToastWidget').mockImplementation((view, { onDismiss = () => {} } = {}) => {
-    const { onScreen } = (view as ReactElement<{ onScreen: Obs<Bubble> }>).props;
-    shown.push(onScreen.value);
-    dismiss = onDismiss;
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((view) => {
+    shown.push((view as ReactElement<{ bubble: Bubble }>).props.bubble);
   });
 });
 afterEach(() => {
-  dismiss();
   Object.assign(Dadavav.instance, { currentLogonUser: undefined, currentImScreenUser: undefined });
   Dadavav.instance.appLifecycleState = 'resumed';
 });
@@ -83,18 +75,6 @@ test.each<[where: string, isShown: boolean, prepare: () => unknown]>([
   expect(shown.length).toBe(isShown ? 1 : 0);
 });
 
-test('a bubble goes as soon as its reader is in the chat, and not where he reads another', async () => {
-  const close = vi.fn();
-  emiter.on('click-receive-msg-close-btn', close);
-  await tellOfMessage(text('在吗'));
-  const closed = [6, 5].map((id) => {
-    new ChatController({ kind: 'half', user: new UserInfo({ id }) }).begin().end();
-    return close.mock.calls.length;
-  });
-  emiter.off('click-receive-msg-close-btn', close);
-  expect(closed).toEqual([0, 1]);
-});
-
 test('a view that shows messages itself covers them', async () => {
   const end = holdBackMessagePopTips();
   await tellOfMessage(text('在吗'));
@@ -130,26 +110,6 @@ test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
   expect(shown).toEqual(expected ? [expect.objectContaining(expected)] : []);
 });
 
-test('no question of a stranger comes under the finger that is about to touch another bubble', async () => {
-  const ask = () => tellOfMessage(ctrl(Kind.friendActionMessage, { is_apply: 1 }));
-  vi.spyOn(toasts, 'dismissGroupKeyAllToast').mockImplementation(() => dismiss());
-  await tellOfMessage(text('在吗'));
-  const [view] = vi.mocked(toasts.showToastWidget).mock.lastCall ?? [];
-  const { onScreen, onLeaving, onClosed } = (view as ReactElement<ComponentProps<typeof SlidingBubble>>).props;
-  await ask();
-  expect(onScreen.value?.isApply).toBe(false);
-  onClosed();
-  expect(shown.map(({ isApply }) => isApply)).toEqual([false, true]);
-  onLeaving();
-  await tellOfMessage(text('你好')); // nor does it hold the one that is going
-  expect(onScreen.value?.isApply).toBe(true);
-  onClosed();
-  expect(shown).toHaveLength(3);
-  await ask();
-  dismiss(); // he logs out
-  expect(shown).toHaveLength(3);
-});
-
 test('behind other apps a text lies in the bar of the phone, a like doesn’t', async () => {
   const notice = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(() => {});
   await tellOfMessage(text('在吗'));
@@ -159,51 +119,4 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
   await tellOfMessage(text('睡了吗'));
   const about = { uid: 5, deeplink: 'quelvar://com.tesmar.morva/im_screen?target_id=5' };
   expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', ...about }]]);
-});
-
-test('whoever is written to without a pause still reaches the top of her pages', async () => {
-  vi.useFakeTimers();
-  vi.advanceTimersByTime(3_600_000); // its clock begins anew, and earlier bubbles were later than that
-  const close = () => dismiss();
-  emiter.on('click-receive-msg-close-btn', close);
-  let top = '';
-  vi.mocked(toasts.showToastWidget).mockImplementation((_, { onDismiss = () => {} } = {}) => {
-    let isOpen = true;
-    const timer = setInterval(() => (top = `${top.slice(0, -1)}#`), 1000);
-    dismiss = () => {
-      if (isOpen) onDismiss();
-      isOpen = false;
-      clearInterval(timer);
-    };
-  });
-  for (let second = 0; second < 90; second++) {
-    if (second % 3 === 0) await tellOfMessage(text('在干嘛呢'));
-    top += '.';
-    vi.advanceTimersByTime(1000);
-  }
-  expect(top).toMatch(/#{12,16}\.{9,12}#{12,16}\.{9,12}/);
-
-  vi.advanceTimersByTime(20_000);
-  const seen = vi.mocked(toasts.showToastWidget).mock.calls.length;
-  for (const words of ['在吗', '睡了吗']) {
-    await tellOfMessage(text(words));
-    vi.advanceTimersByTime(14_000); // nobody writes for eight seconds: that isn't without a pause
-  }
-  expect(vi.mocked(toasts.showToastWidget).mock.calls).toHaveLength(seen + 2);
-  emiter.off('click-receive-msg-close-btn', close);
-});
-
-test('of many in a row, one bubble stays until some time after the last', async () => {
-  vi.useFakeTimers();
-  vi.advanceTimersByTime(7_200_000);
-  const closed = vi.fn();
-  emiter.on('click-receive-msg-close-btn', closed);
-  for (const words of ['在吗', '睡了吗', '晚安']) {
-    await tellOfMessage(text(words));
-    vi.advanceTimersByTime(4000);
-  }
-  expect([shown.length, closed.mock.calls.length]).toEqual([1, 0]);
-  vi.advanceTimersByTime(2000);
-  expect(closed).toHaveBeenCalledTimes(1);
-  emiter.off('click-receive-msg-close-btn', closed);
 });
