@@ -118,7 +118,7 @@ test('a club is founded, reviewed, joined and kept in order', async () => {
   await blindBarAction.setRole(guest.id, 1, gid);
   expect(await dataOf(blindBarAction.isMember(gid, { uid: guest.id }))).toEqual({ member: true, role: 1 });
   expect(await codeOf(groupAction.doQuit(gid))).toBe(1401);
-  await groupAction.doRemoveMember(gid, guest.id, 1);
+  await groupAction.doRemoveMember(gid, guest.id);
   expect(await dataOf(blindBarAction.isMember(gid, { uid: guest.id }))).toEqual({ member: false, role: 0 });
 });
 

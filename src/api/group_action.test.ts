@@ -20,7 +20,7 @@ expectRequests({
     ],
     [() => groupAction.doGetGroupInfo(3), 'POST /api/group/groupinfo?sid=my-session', { gid: 3, group_type: 0 }],
     [
-      () => groupAction.doRemoveMember(3, 7, 1),
+      () => groupAction.doRemoveMember(3, 7),
       'POST /api/group/remove?sid=my-session',
       { gid: 3, ruid: 7, group_type: 1 },
     ],

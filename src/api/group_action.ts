@@ -31,8 +31,8 @@ export const groupAction = {
   /** Of a club, too. */
   doGetGroupInfo: (gid: number) => post('/api/group/groupinfo', { gid, group_type: CHAT_GROUP }, { sid }),
 
-  doRemoveMember: (gid: number, uid: number, groupType: number) =>
-    post('/api/group/remove', { gid, ruid: uid, group_type: groupType }, { sid }),
+  doRemoveMember: (gid: number, uid: number) =>
+    post('/api/group/remove', { gid, ruid: uid, group_type: CLUB }, { sid }),
 
   doGetMemberList: async (gid: number, start: number, size: number, groupType: number) =>
     gid > 0

@@ -139,7 +139,7 @@ expectRequests({
       { timestamp: 0, size: 50, group_type: 1, owner: 0 },
     ],
     [() => groupAction.doGetGroupInfo(3), `POST ${group}/groupinfo?sid=${sid}`, { gid: 3, group_type: 0 }],
-    [() => groupAction.doRemoveMember(3, 7, 1), `POST ${group}/remove?sid=${sid}`, { gid: 3, ruid: 7, group_type: 1 }],
+    [() => groupAction.doRemoveMember(3, 7), `POST ${group}/remove?sid=${sid}`, { gid: 3, ruid: 7, group_type: 1 }],
     [
       () => groupAction.doGetMemberList(3, 10, 50, 0),
       `POST ${group}/groupmemer?sid=${sid}`,

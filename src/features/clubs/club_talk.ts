@@ -34,7 +34,7 @@ export class ClubTalk extends ChatFeature {
     if (!rcMsg || rcMsg.messageId <= 0) return; // a local row
     void CornerChatRoomAgent.sendMessage(rcMsg);
     this.#track(rcMsg.objectName);
-    this.#dropTip(2);
+    this.#dropTip();
     if (Dadavav.instance.currentLogonUser?.lacksPortrait) this.#askForPortrait(message);
   }
 
@@ -46,14 +46,14 @@ export class ClubTalk extends ChatFeature {
 
   /** Suggests to upload a portrait, without which few people answer. */
   #askForPortrait({ sender, sentTimestamp }: ImMessageRow) {
-    const rcMsg = { ...localMessage(this.chat, '', SentStatus.Sent), sentTime: sentTimestamp + 1000 };
+    const rcMsg = { ...localMessage(this.chat, '', SentStatus.Sent), sentTime: sentTimestamp + 100 };
     this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));
   }
 
-  /** Removes the suggestion, unless others have written since. `last`: among how many of the newest rows. */
-  #dropTip(last = 1) {
+  /** Removes the suggestion from the end of the chat, where one more message may stand below it. */
+  #dropTip() {
     const { messages } = this.chat;
-    const row = messages.rows.slice(0, last).find(({ type }) => type === 'uploadAvatarTips');
+    const row = messages.rows.slice(0, 2).find(({ type }) => type === 'uploadAvatarTips');
     if (row) messages.remove(row);
   }
 }

@@ -8,7 +8,6 @@ import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-const CLUB = 1;
 const TOO_MANY_TODAY = 1029;
 
 /** Makes a member an administrator, or an ordinary member again. If it fails, here and below, the user is told why. */
@@ -20,7 +19,7 @@ export async function setRole(gid: number, user: UserInfo, role: GroupRole.membe
 
 /** Removes a member, whose app is told: it closes the club's chat. */
 export async function removeMember(gid: number, user: UserInfo): Promise<boolean> {
-  const answer = await ShowProgressHud.during(groupAction.doRemoveMember(gid, user.id, CLUB));
+  const answer = await ShowProgressHud.during(groupAction.doRemoveMember(gid, user.id));
   const { errorCode, errorMsg = '', isUnknown } = answer;
   if (errorCode === 0) {
     void sendPrivateCtrlMessage(PrivateMessageCtrlType.removeFromGroup, user, JSON.stringify({ group_id: gid }));
