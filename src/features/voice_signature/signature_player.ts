@@ -7,7 +7,7 @@ import { files } from '#/platform/storage/files';
 import { getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay } from '#/utils/prefs/profile';
 import { VoicePlayManager } from './voice_play_manager';
 
-/** Plays the voice with which somebody presents himself. */
+/** Plays a voice signature. */
 export class SignaturePlayer extends Controller {
   isPlaying = false;
   /** In milliseconds. */
@@ -40,7 +40,7 @@ export class SignaturePlayer extends Controller {
     VoiceMsgPlayerManager.stopPlay(this);
   }
 
-  /** One that begins by itself is as quiet as the phone. */
+  /** `isVoice`: the user has asked for it, so that it plays on a muted phone, too. */
   protected play({ isVoice = false } = {}) {
     this.isPlaying = true;
     this.update();
@@ -63,7 +63,7 @@ export class SignaturePlayer extends Controller {
   }
 }
 
-/** The user's own, which may not have been sent yet. */
+/** Plays the user's own signature, which may be a local file that isn't uploaded yet. */
 export class OwnSignaturePlayer extends SignaturePlayer {
   protected override addressOf(voice: UserVoiceInfo) {
     const { voiceSignature } = voice;
@@ -71,18 +71,18 @@ export class OwnSignaturePlayer extends SignaturePlayer {
   }
 }
 
-/** How long one looks at a profile before its voice begins. */
+/** Milliseconds on a profile before its voice begins. */
 const MOMENT = 1000;
 
-/** On a profile it begins by itself, unless one is in a room or has stopped the last one. */
+/** Begins by itself on a profile, unless the user is in a room or has stopped the last voice. */
 export class ProfileSignaturePlayer extends SignaturePlayer {
-  #isCovered = false;
+  #cancelStart = () => {};
 
   override onInit() {
     void VoicePlayManager.getPlayPath(this.voice);
     if (RoomAgent.getLatestJoinRoom() || getEnterPersonalPageClickStopPlay()) return;
-    this.after(MOMENT, () => {
-      if (!this.#isCovered && !this.isPlaying && !isMuted()) this.play();
+    this.#cancelStart = this.after(MOMENT, () => {
+      if (!this.isPlaying && !isMuted()) this.play();
     });
   }
 
@@ -92,13 +92,9 @@ export class ProfileSignaturePlayer extends SignaturePlayer {
     else this.play({ isVoice: true });
   };
 
-  /** Another page lies above: whoever left a voice wants no other. */
+  /** Another page has opened over the profile. This counts as stopping the voice. */
   cover() {
-    this.#isCovered = true;
+    this.#cancelStart();
     if (this.isPlaying) this.tap();
-  }
-
-  uncover() {
-    this.#isCovered = false;
   }
 }

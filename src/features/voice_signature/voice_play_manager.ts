@@ -5,9 +5,9 @@ import type { UserVoiceInfo } from '#/model/user_details';
 import { files } from '#/platform/storage/files';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 
-/** Keeps voice signatures on the phone, by what is in them. */
+/** Keeps copies of voice signatures on the phone, named by their MD5. */
 export const VoicePlayManager = {
-  /** The address to play: of a sound copy here, or else the voice's own. */
+  /** The address to play: that of an intact copy, or else the voice's own. */
   async getPlayPath(voice: UserVoiceInfo): Promise<string> {
     const path = copyOf(voice.voiceMd5);
     try {
@@ -19,15 +19,15 @@ export const VoicePlayManager = {
   },
 };
 
-/** Where a voice with this MD5 is kept. Others write theirs themselves: it may be anything. */
+/** The path of the copy with this MD5. Other users send theirs, so it could be any text. */
 export const copyOf = (md5: string) =>
   /^[\da-f]{32}$/i.test(md5) ? `${VoiceMsgUtil.appVoiceStoragePath}/${md5}.m4a` : undefined;
 
-/** Somebody may have named another's MD5, and would speak in her place. */
+/** The copy is complete, and really is the voice with this MD5. */
 const isSound = async (path: string, { voiceMd5 }: UserVoiceInfo) =>
   (await files.exists(path)) && (await files.md5(path)) === voiceMd5.toLowerCase();
 
-/** Each file once, however many ask for it. */
+/** Downloads a file once, even if two views ask for it. */
 const load = shared(async (path: string, voice: UserVoiceInfo) => {
   const { errorCode } = await Fetcher.apiBase.download(voice.voiceSignature, path);
   return errorCode === 0 && isSound(path, voice);

@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import type { UserVoiceInfo } from '#/model/user_details';
 import { OwnSignaturePlayer, ProfileSignaturePlayer, type SignaturePlayer } from './signature_player';
 
-/** The user's own voice signature, while he edits what others learn of him. */
+/** The user's own voice signature, on the page where it can be recorded anew. */
 export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
   const s = useModel(() => new OwnSignaturePlayer(voiceInfo));
   s.voice = voiceInfo;
@@ -25,13 +25,10 @@ export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
   );
 }
 
-/** The tab at the right edge of a profile's head. Its voice begins by itself. */
+/** The tab at the right edge of a profile's photos. Its voice begins by itself. */
 export function PersonalVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
   const s = useModel(() => new ProfileSignaturePlayer(voiceInfo));
-  useCovered(
-    () => s.cover(),
-    () => s.uncover(),
-  );
+  useCovered(() => s.cover());
   return (
     <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.touch}>
       <View style={styles.tab}>
@@ -53,7 +50,7 @@ const Seconds = ({ player, color }: { player: SignaturePlayer; color: string }) 
 
 const HEIGHTS = [7, 13, 9, 16, 11, 6];
 
-/** What was heard of it is darker. */
+/** The part that was already played is darker. */
 function Waves({ player, color }: { player: SignaturePlayer; color: string }) {
   return (
     <View style={styles.waves}>

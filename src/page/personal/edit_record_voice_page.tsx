@@ -14,12 +14,12 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import type { OwnSignaturePlayer } from '#/features/voice_signature/signature_player';
 import { EditRecordVoiceState, LONGEST } from './edit_record_voice_state';
 
-/** Records the voice with which the user presents himself. */
+/** Records the user's voice signature. */
 export default function EditRecordVoice() {
   const s = useModel(() => new EditRecordVoiceState());
   const route = useRoute();
   const leave = () => void s.leave(route);
-  useCovered(s.rest); // nobody presents himself with the call that has come in between
+  useCovered(s.rest); // an incoming call would be recorded
   useBack(() => {
     leave();
     return true;
@@ -67,7 +67,7 @@ interface ControlsProps {
   children: ReactNode;
 }
 
-/** The large button stays in its place, whatever it does. */
+/** Seconds, buttons and captions. The large button has the same place in all three states. */
 const Controls = ({ seconds, caption, note, children }: ControlsProps) => (
   <View style={styles.controls}>
     <Txt size={30} weight={700} color={colors.ink} style={styles.seconds}>
@@ -145,7 +145,7 @@ const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
   </Tap>
 );
 
-/** A ring around the button that breathes while one listens. */
+/** A ring around the button, which swings while the recording plays. */
 function Swinging({ when, children }: { when: boolean; children: ReactNode }) {
   const [size] = useState(() => new Animated.Value(1));
   useEffect(() => {
@@ -163,7 +163,7 @@ function Swinging({ when, children }: { when: boolean; children: ReactNode }) {
   );
 }
 
-/** On a short screen all of it fits without scrolling, too. */
+/** Short screens get less space around the texts, so that nothing has to be scrolled. */
 const isShort = screen.height < w(640);
 
 const styles = {

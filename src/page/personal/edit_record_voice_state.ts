@@ -16,7 +16,7 @@ import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 
 type EditRecordStatus = 'ready' | 'recording' | 'recordSuccess';
 
-/** What the page hands to whoever opened it. */
+/** The result of the page. */
 export interface RecordedVoice {
   audioPath: string;
   /** Seconds. */
@@ -27,36 +27,35 @@ export interface RecordedVoice {
 const SHORTEST = 5;
 export const LONGEST = 60;
 
+const FAILED = '录音失败，请稍后重试';
+
+/** The state of the page that records the user's voice signature. */
 export class EditRecordVoiceState extends Controller {
   recordStatus: EditRecordStatus = 'ready';
   /** Seconds. */
   duration = 0;
   hintList: readonly string[] = ['你好，我叫___。我在寻找年龄在25-35岁的有缘人，如果你对我有兴趣，一定要和我联系呀！'];
   hintIndex = 0;
-  /** Of what was recorded. */
+  /** Plays what was recorded. */
   player?: OwnSignaturePlayer;
   #recording?: Recording;
+  /** The file of the last recording. */
   #path = '';
-  #isHandedOver = false;
 
   override onInit() {
-    this.listen('app_lifecycle_paused', this.rest);
-    this.listen('on_air', this.rest);
     void this.#loadHints();
   }
 
   override onClose() {
     void this.#recording?.cancel();
-    if (!this.#isHandedOver) this.#drop();
+    this.#drop();
   }
 
   async #loadHints() {
-    const answer = await this.whileOpen(ztAction.doGetDynConfigByKey('edit_voice_hint'));
-    const lists = answer ? entriesOf(answer).map(({ data }) => data) : [];
+    const lists = entriesOf(await ztAction.doGetDynConfigByKey('edit_voice_hint')).map(({ data }) => data);
     const texts = lists.findLast((list): list is unknown[] => Array.isArray(list) && list.length > 0);
     if (!texts) return;
     this.hintList = texts.map(String);
-    this.hintIndex %= texts.length;
     this.update();
   }
 
@@ -69,20 +68,19 @@ export class EditRecordVoiceState extends Controller {
   readonly #starting = this.own(new Act(() => this.#start()));
 
   async #start() {
-    if (!(await this.whileOpen(permissionUtil.checkRecordPermission()))) return;
+    if (!(await permissionUtil.checkRecordPermission())) return;
     VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
-    this.#show('recording');
     const path = `${VoiceMsgUtil.appVoiceStoragePath}/${VoiceMsgUtil.newName(userId())}`;
     try {
       await VoiceMsgUtil.createAppVoiceStorageDir();
       const recording = await startRecording(path, this.#hear);
-      if (this.closed || this.recordStatus !== 'recording') return await recording.cancel();
+      if (this.closed) return await recording.cancel();
       this.#recording = recording;
       this.#path = path;
+      this.#show('recording');
     } catch (error) {
       Logger.error(`start record with failed with: ${error}`);
-      showToastWidget('录音失败，请稍后重试');
-      this.#show('ready');
+      showToastWidget(FAILED);
     }
   }
 
@@ -93,14 +91,10 @@ export class EditRecordVoiceState extends Controller {
     if (this.duration === LONGEST) void this.stop();
   };
 
-  /** Also what has not begun yet: the app may be left while the microphone is asked for. */
-  readonly stop = () => this.#stopping.run();
-  readonly #stopping = this.own(new Act(() => this.#stop()));
-
-  async #stop() {
+  readonly stop = async () => {
     const recording = this.#recording;
+    if (!recording) return;
     this.#recording = undefined;
-    if (!recording) return void (this.recordStatus === 'recording' && this.#show('ready'));
     if (this.duration < SHORTEST) {
       showToastWidget('至少录制5秒哦');
       this.#show('ready');
@@ -113,12 +107,12 @@ export class EditRecordVoiceState extends Controller {
       this.#show('recordSuccess');
     } catch (error) {
       Logger.error(`a voice signature was not kept: ${error}`);
-      showToastWidget('录音失败，请稍后重试');
+      showToastWidget(FAILED);
       this.#show('ready');
     }
-  }
+  };
 
-  /** He turns to something else. */
+  /** Ends recording and playing, as another page covers this one. */
   readonly rest = () => {
     void this.stop();
     this.player?.stop();
@@ -130,14 +124,13 @@ export class EditRecordVoiceState extends Controller {
   };
 
   readonly confirm = (route: Route) => {
-    this.#isHandedOver = true;
-    this.player?.stop();
-    route.close({ audioPath: this.#path, duration: this.duration } satisfies RecordedVoice);
+    const voice: RecordedVoice = { audioPath: this.#path, duration: this.duration };
+    this.#path = ''; // the file belongs to the opener now
+    route.close(voice);
   };
 
   readonly leave = async (route: Route) => {
-    const isKept = this.#recording || this.#stopping.isUnderWay() || this.recordStatus === 'recordSuccess';
-    if (!isKept) return void route.close();
+    if (this.recordStatus === 'ready') return void route.close();
     this.rest();
     if (await showConfirmDialog({ title: '是否确认放弃编辑？', confirmText: '确认', destructive: true })) route.close();
   };

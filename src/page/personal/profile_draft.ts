@@ -12,50 +12,42 @@ import { birthToAge } from '#/utils/time_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** How much of his profile is filled in by now, in percent. */
+    /** The user has saved the profile. Tells how complete it is now, in percent. */
     degree_of_completion_changed: number;
   }
 }
 
-/** What decides who is proposed to the user. */
+/** Changes of these keys decide who is recommended to the user. */
 const CONDITIONS = ['birth', 'friend_ages', 'friend_locations', 'friend_hometown'];
 
-/** What the user changes about himself on a page, until he saves all of it at once. */
+/** The changes that the user makes to the own profile on a page, all saved by one request. */
 export abstract class ProfileDraft extends Controller {
-  /** The user as he will be. */
+  /** The user's record with the changes. */
   readonly editedUser = copyOfSelf();
-  /** Something is not saved yet. */
   hasChanged = false;
   readonly saving = this.own(new Act(async () => (await this.send()) ?? null));
   protected conditionChanged = false;
   /** By the server's keys. */
   #changes: Json = {};
-  /** He has thought better of it while photos were still on their way. */
-  #isGivenUp = false;
 
   constructor(
     readonly route: Route,
-    /** Asks whether to save before he leaves. */
+    /** Asked when the user leaves without saving. */
     readonly question: string,
   ) {
     super();
   }
 
-  /** Saves it, and closes the page once that is done. */
+  /** Closes the page if everything could be saved. */
   abstract save(): Promise<void>;
+  /** Ends with `submit`. */
   protected abstract send(): Promise<ApiResponse | undefined>;
 
   get degree(): number {
     return Dadavav.instance.getDegreeOfCompletion(this.editedUser);
   }
 
-  /** While it is being saved nothing can be changed: it would seem to be saved, too. */
-  get touches() {
-    return this.saving.isUnderWay() ? 'none' : 'auto';
-  }
-
   change(fields: Json) {
-    if (this.saving.isUnderWay()) return;
     Object.assign(this.#changes, fields);
     const { personality_tag: tag, ...plain } = fields;
     const { editedUser } = this;
@@ -79,9 +71,8 @@ export abstract class ProfileDraft extends Controller {
     return keys.some((key) => key in this.#changes);
   }
 
-  /** `more`: what belongs to the changes besides. Nothing where the server doesn't take them, which the user was told. */
+  /** Sends the changes and `more`. Undefined if the server refuses them, which a toast has told. */
   protected async submit(more: Json, known?: Partial<UserInfo>): Promise<ApiResponse | undefined> {
-    if (this.#isGivenUp) return;
     const { degree } = this;
     const answer = await updateSelf({ ...this.#changes, ...more, perfection_degree: degree === 100 ? 1 : 0 }, known);
     if (answer.errorCode !== 0) return void toastFailure(answer);
@@ -94,7 +85,7 @@ export abstract class ProfileDraft extends Controller {
     return answer;
   }
 
-  /** `answer`: that of the server. A task may have got further with it. */
+  /** Closes the page, with the value of a task that the server's answer may name. */
   protected finish(answer: ApiResponse) {
     const taskValue = answer.read(({ user }) => (user as Json | undefined)?.new_task_value);
     this.route.close({ ...(typeof taskValue === 'number' && { taskValue }), clickSure: true });
@@ -103,10 +94,8 @@ export abstract class ProfileDraft extends Controller {
   readonly leave = async () => {
     if (!this.hasChanged) return void this.route.close({ clickSure: false });
     const words = { title: '提示', content: this.question, confirmText: '保存', cancelText: '不保存' };
-    const isWorthIt = await this.whileOpen(showConfirmDialog(words));
-    if (isWorthIt) await this.save();
-    if (isWorthIt !== false) return;
-    this.#isGivenUp = true;
-    this.route.close({ clickSure: false });
+    const isToSave = await showConfirmDialog(words);
+    if (isToSave) await this.save();
+    if (isToSave === false) this.route.close({ clickSure: false });
   };
 }

@@ -5,7 +5,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
 
-/** What a page is there for, at the right of its header. */
+/** Saves the page, at the right of its header. */
 export function SaveButton({ act, text, onPress }: Pick<Acting, 'act'> & { text: string; onPress: () => void }) {
   const press = () => {
     Keyboard.dismiss();

@@ -15,17 +15,17 @@ import { ANY, rangeText, rowsOf } from '#/components/answers/ranges';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
-/** What the user asks of a partner, and how he is asked for it. */
+/** A condition for a partner, and the question for it. */
 export interface Condition {
   title: string;
-  /** Of the server; nothing else is known under it. */
+  /** The server's. */
   key: string;
   placeholder?: string;
   valueOf(user: UserInfo): string;
   ask(user: UserInfo): Promise<string | undefined>;
   /** Only women are asked. */
   ofWomen?: boolean;
-  /** To have looked at it counts as a change. */
+  /** Closing its question counts as a change even without an answer. */
   isPlace?: boolean;
 }
 

@@ -15,9 +15,9 @@ import type { Condition } from './conditions';
 
 const FAILED = '上传语音签名失败，请重新上传';
 
-/** Whom the user looks for, and how he says it himself. */
+/** The user's conditions for a partner, and a new voice signature. */
 export class MyFriendsConditionController extends ProfileDraft {
-  /** Until the server has it. */
+  /** A new recording that isn't uploaded yet. */
   #recorded?: RecordedVoice;
 
   constructor(route: Route) {
@@ -25,21 +25,21 @@ export class MyFriendsConditionController extends ProfileDraft {
   }
 
   override onClose() {
-    if (this.#recorded && !this.saving.isUnderWay()) void files.remove(this.#recorded.audioPath).catch(() => {});
+    if (this.#recorded) void files.remove(this.#recorded.audioPath).catch(() => {});
   }
 
   readonly answer = async (condition: Condition) => {
-    const text = await this.whileOpen(condition.ask(this.editedUser));
+    const text = await condition.ask(this.editedUser);
     if (text) this.change({ [condition.key]: text });
-    else if (condition.isPlace && !this.closed) {
+    else if (condition.isPlace) {
       this.conditionChanged = true;
       this.touch();
     }
   };
 
   readonly jumpToEditVoicePage = async () => {
-    const recorded = (await this.whileOpen(nav.push('/personal/edit_record_voice'))) as RecordedVoice | undefined;
-    if (!recorded || this.saving.isUnderWay()) return;
+    const recorded = (await nav.push('/personal/edit_record_voice')) as RecordedVoice | undefined;
+    if (!recorded) return;
     this.#recorded = recorded;
     const { audioPath: voiceSignature, duration: voiceDuration } = recorded;
     this.editedUser.voiceInfo = new UserVoiceInfo({ voiceSignature, voiceDuration });
@@ -47,16 +47,15 @@ export class MyFriendsConditionController extends ProfileDraft {
   };
 
   override readonly save = async (): Promise<void> => {
-    if (this.saving.isUnderWay()) return;
-    trackConditionClickConfirm();
     const answer = await this.saving.run();
     if (answer?.errorCode !== 0) return;
-    if (this.#recorded) return this.touch(); // the page stays, so that it can be sent again
+    if (this.#recorded) return this.touch(); // not uploaded: the page stays open for another try
     showToastWidget('用户信息更新成功');
     this.finish(answer);
   };
 
   protected async send(): Promise<ApiResponse | undefined> {
+    trackConditionClickConfirm();
     const isFiltered = this.isChanged('friend_ages', 'friend_locations');
     const voice = await this.#upload();
     const answer = await this.submit(voice?.fields ?? {}, voice && { voiceInfo: voice.info });
@@ -71,7 +70,7 @@ export class MyFriendsConditionController extends ProfileDraft {
     return answer;
   }
 
-  /** Nothing where there is no new voice, or it has not arrived. */
+  /** Undefined without a new recording, or if the upload fails. */
   async #upload(): Promise<{ fields: Json; info: UserVoiceInfo } | undefined> {
     if (!this.#recorded) return;
     const { audioPath, duration } = this.#recorded;
@@ -89,7 +88,7 @@ export class MyFriendsConditionController extends ProfileDraft {
     };
   }
 
-  /** The recording becomes the copy that players look for, and needn't be downloaded. */
+  /** Moves the recording to where players look for their copy, so that it isn't downloaded. */
   async #keep({ voiceMd5 }: UserVoiceInfo) {
     const copy = copyOf(voiceMd5);
     if (this.#recorded && copy) await files.move(this.#recorded.audioPath, copy).catch(() => {});

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useModel, useRedraw } from '#/base/controller';
+import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -18,11 +18,10 @@ import { SaveButton } from '../save_button';
 import { CONDITIONS } from './conditions';
 import { MyFriendsConditionController } from './my_friends_condition_controller';
 
-/** Whom the user looks for. */
+/** The conditions for a partner, and the voice that presents the user. */
 export default function MyFriendsConditionsPage() {
   const route = useRoute();
   const s = useModel(() => new MyFriendsConditionController(route));
-  useRedraw(s.saving);
   useEffect(trackConditionShow, []);
   useBack(() => {
     void s.leave();
@@ -36,10 +35,7 @@ export default function MyFriendsConditionsPage() {
         onBack={() => void s.leave()}
         action={<SaveButton act={s.saving} text="确认" onPress={() => void s.save()} />}
       />
-      <ScrollView
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingBottom: screen.bottom + w(40), pointerEvents: s.touches }}
-      >
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={{ paddingBottom: screen.bottom + w(40) }}>
         <FieldGroup title="征友条件">
           {CONDITIONS.filter(({ ofWomen }) => isWoman || !ofWomen).map((condition) => (
             <FieldRow

@@ -16,7 +16,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { SaveButton } from '../save_button';
 import { LONGEST_NICK } from './edit_page_state';
 
-/** Saves another nickname, and hands it to the page that opened this one. */
+/** Changes the nickname, and gives it to the page that opened this one. */
 export default function EditNickPage() {
   const route = useRoute();
   const s = useModel(() => new EditNickState(route));

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard, type ScrollView, StyleSheet, View } from 'react-native';
 import { countCharacters } from '#/base/characters';
-import { useModel, useRedraw } from '#/base/controller';
+import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -24,11 +24,10 @@ interface EditPageProps {
   source?: string;
 }
 
-/** Where the user makes his profile. What he changes is saved all at once. */
+/** The editor of the user's own profile. */
 export default function EditPage({ showType = EditPageShowType.none, source }: EditPageProps) {
   const route = useRoute();
   const s = useModel(() => new EditPageState(route, showType, source));
-  useRedraw(s.saving);
   const page = useRef<ScrollView>(null);
   const keyboard = useKeyboardHeight();
   useBack(() => {
@@ -52,7 +51,7 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
       <FormScroll
         ref={page}
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40), pointerEvents: s.touches }}
+        contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40) }}
       >
         <BesideFields>
           <PhotoWall s={s} />

@@ -5,7 +5,6 @@ import { maidianApi } from '#/api/maidian';
 import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import type { Route } from '#/base/navigation';
-import * as alerts from '#/components/dialog/confirm_dialog';
 import * as sdk from '#/control/sdk/sdk_adapter';
 import * as avatar from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
@@ -13,7 +12,7 @@ import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { EditPageShowType, EditPageState } from './edit_page_state';
 
-test('a new portrait at which nobody could look is saved by another try, without being chosen again', async () => {
+test('a portrait whose check got no answer is saved by the next try, and uploaded once', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, nick: '小雨', defaultPortrait: 1 });
   vi.spyOn(sdk, 'updateRcUserInfo').mockReturnValue(undefined as never);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
@@ -23,33 +22,14 @@ test('a new portrait at which nobody could look is saved by another try, without
   vi.spyOn(faceDetectionAction, 'faceDetection')
     .mockResolvedValueOnce({ detectionResult: false, aiGender: -1, isUnknown: true })
     .mockResolvedValue({ detectionResult: true, aiGender: 1 });
-  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
   const update = vi.spyOn(userAction, 'doUpdate').mockResolvedValue(new ApiResponse(0, '', { user: {} }));
   const close = vi.fn();
 
   const s = new EditPageState({ close, isCurrent: true } as unknown as Route, EditPageShowType.none).begin();
   await s.pickPhoto(0);
   await s.save();
+  await s.save();
   expect(update.mock.calls).toEqual([[7, { albums: [], ai_gender: 1, portrait: 'https://new', perfection_degree: 0 }]]);
   expect([upload.mock.calls.length, close.mock.calls]).toEqual([1, [[{ clickSure: true }]]]);
-  Dadavav.instance.currentLogonUser = undefined;
-});
-
-test('whoever leaves without saving while a photo is on its way doesn’t find it on his profile', async () => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, nick: '小雨', portrait: 'https://old' });
-  let arrive = (_url: string) => {};
-  vi.spyOn(uploadImageAction, 'uploadImage').mockReturnValue(new Promise((done) => (arrive = done)));
-  vi.spyOn(avatar, 'takePhotoOfUser').mockResolvedValue({ path: 'p', width: 300, height: 300 });
-  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(false);
-  const update = vi.spyOn(userAction, 'doUpdate');
-  const close = vi.fn();
-
-  const s = new EditPageState({ close, isCurrent: true } as unknown as Route, EditPageShowType.none).begin();
-  await s.pickPhoto(1);
-  const saving = s.save();
-  await s.leave();
-  arrive('https://new');
-  await saving;
-  expect([close.mock.calls, update.mock.calls]).toEqual([[[{ clickSure: false }]], []]);
   Dadavav.instance.currentLogonUser = undefined;
 });

@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
 import { countCharacters } from '#/base/characters';
-import { here, nav, type Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
@@ -18,7 +18,7 @@ import type { Question } from './questions';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** What the user has answered elsewhere, by the server's keys. He saves it with the rest. */
+    /** Answers from the fill-in sheet, by the server's keys. The editor saves them with the other changes. */
     'quick-edit-submit': Json;
   }
 }
@@ -32,13 +32,15 @@ export enum EditPageShowType {
 }
 
 export const LONGEST_NICK = 8;
-/** The home page's tip led here, to fill in what is missing. */
+/** The source of those who come to fill in what is missing. */
 const FROM_TIP = 'homepage_tipbar';
-/** Photos that are in sight. */
+/** Photos that the wall shows. */
 const TILES = 6;
-/** What a first portrait is worth. */
+/** Percent that a first portrait adds to the profile's completion. */
 const PORTRAIT = 15;
+const NOT_UPLOADED = '上传图片失败，请重新上传';
 
+/** The state of the profile editor. */
 export class EditPageState extends ProfileDraft {
   /** The first is the portrait. */
   photos: readonly ProfilePhoto[] = photosOf(this.editedUser).map((url) => ({ url }));
@@ -46,8 +48,6 @@ export class EditPageState extends ProfileDraft {
   showNickTip = false;
   #photosChanged = false;
   readonly #before = photosOf(this.editedUser);
-  /** Of a new portrait. */
-  #face?: FaceDetection;
 
   constructor(
     route: Route,
@@ -65,9 +65,8 @@ export class EditPageState extends ProfileDraft {
     const { uploadIcon, visitorUpload, album } = EditPageShowType;
     const { showType, photos, source } = this;
     if (![uploadIcon, visitorUpload, album].includes(showType) || source === FROM_TIP)
-      this.after(500, () => this.route.isCurrent && fillInAtFirst(this.editedUser, source === FROM_TIP));
+      this.after(500, () => fillInAtFirst(this.editedUser, source === FROM_TIP));
     this.after(400, () => {
-      if (!this.route.isCurrent) return;
       if ((showType === uploadIcon || showType === visitorUpload) && !this.avatarInReview) void this.pickPhoto(0);
       if (showType === album) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
     });
@@ -80,17 +79,15 @@ export class EditPageState extends ProfileDraft {
 
   readonly pickPhoto = async (index: number) => {
     const { photos, source = 'data_head_way' } = this;
-    if (this.saving.isUnderWay() || needWashWhite()) return;
+    if (needWashWhite()) return;
     TrackEventIdUploadAvatar.trackHeadDataClick();
     const present = photos[index];
     const isPortrait = index === 0 && !this.avatarInReview;
-    const file = await this.whileOpen(
-      takePhotoOfUser({
-        uploadAvatarType: isPortrait ? 'modifyAvatar' : present ? 'modifyAlbum' : 'addAlbum',
-        source,
-        onDelete: index > 0 && present ? () => this.#setPhotos(photos.filter((one) => one !== present)) : undefined,
-      }),
-    );
+    const file = await takePhotoOfUser({
+      uploadAvatarType: isPortrait ? 'modifyAvatar' : present ? 'modifyAlbum' : 'addAlbum',
+      source,
+      onDelete: index > 0 && present ? () => this.#setPhotos(photos.filter((one) => one !== present)) : undefined,
+    });
     if (!file) return;
     const photo = { file, url: '' };
     this.#setPhotos(present ? photos.map((one) => (one === present ? photo : one)) : [...photos, photo]);
@@ -102,9 +99,9 @@ export class EditPageState extends ProfileDraft {
     this.touch();
   }
 
-  /** It is saved on a page of its own. */
+  /** The nickname is saved by a page of its own. */
   readonly editNick = async () => {
-    const nick = (await this.whileOpen(nav.push('edit_nick'))) as string | undefined;
+    const nick = (await nav.push('edit_nick')) as string | undefined;
     if (!nick) return;
     this.editedUser.nick = nick;
     this.showNickTip = false;
@@ -112,8 +109,8 @@ export class EditPageState extends ProfileDraft {
   };
 
   readonly answer = async (question: Question) => {
-    if (this.saving.isUnderWay() || fillIn(this.editedUser, question.key)) return;
-    const fields = await this.whileOpen(question.ask(this.editedUser));
+    if (fillIn(this.editedUser, question.key)) return;
+    const fields = await question.ask(this.editedUser);
     if (fields) this.change(fields);
   };
 
@@ -123,43 +120,36 @@ export class EditPageState extends ProfileDraft {
     this.showNickTip = countCharacters(nick) > LONGEST_NICK;
     this.update();
     if (this.showNickTip) return showToastWidget('昵称字数不能大于8');
-    if (this.saving.isUnderWay()) return;
-    trackDataClickConfirm();
-    this.#face = undefined;
-    const isHere = here();
     const answer = await this.saving.run();
-    if (answer?.errorCode === 0) return this.#offerMoment(answer, isHere);
-    const face = this.#face as FaceDetection | undefined;
-    if (!face || face.detectionResult) return;
-    if (isHere()) await this.#insist(face);
-    else showToastWidget(`${face.isUnknown ? '照片没能上传成功' : '没能从照片中检测到您'}，资料还未保存`);
+    if (answer?.errorCode === 0) await this.#offerMoment(answer);
   };
 
   protected async send(): Promise<ApiResponse | undefined> {
+    trackDataClickConfirm();
     const [portrait, ...album] = this.photos;
-    if (!(await uploadAll(this.photos))) return void showToastWidget('上传图片失败，请重新上传');
+    if (!(await uploadAll(this.photos))) return void showToastWidget(NOT_UPLOADED);
     const albums = album.flatMap(({ url }) => url || []);
     if (!portrait?.file) return this.submit({ albums });
     const face = await faceDetectionAction.faceDetection(portrait.url);
-    this.#face = face;
+    if (face.isUnknown) return void showToastWidget(NOT_UPLOADED);
     if (face.detectionResult) return this.submit({ albums, ai_gender: face.aiGender, portrait: portrait.url });
+    void this.#askForFace(face);
   }
 
-  async #insist(face: FaceDetection) {
-    const choice = await this.whileOpen(askWhereHeIs(face));
+  /** No face was found in the new portrait: the user can choose another, or try again with this one. */
+  async #askForFace(face: FaceDetection) {
+    const choice = await askWhereHeIs(face);
     if (choice === 'sure') await this.save();
     if (choice === 'another') await this.pickPhoto(0);
   }
 
-  async #offerMoment(answer: ApiResponse, isHere: () => boolean) {
+  /** Offers to post new photos as a moment, and closes the page. */
+  async #offerMoment(answer: ApiResponse) {
     const isVisitor = this.showType === EditPageShowType.visitorUpload;
     showToastWidget(isVisitor ? '上传成功，加速审核中' : '用户信息更新成功');
     const me = Dadavav.instance.currentLogonUser;
-    const added = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
-    const fresh = added.filter((url) => url && !this.#before.includes(url));
-    if (!fresh.length || !isHere() || (await offerMoment(fresh))) return this.finish(answer);
-    this.photos = this.photos.map(({ url }) => ({ url }));
-    this.#photosChanged = false;
-    this.update();
+    const photos = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
+    const added = photos.filter((url) => url && !this.#before.includes(url));
+    if (!added.length || (await offerMoment(added))) this.finish(answer);
   }
 }

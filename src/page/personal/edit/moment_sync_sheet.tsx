@@ -14,7 +14,7 @@ import { JhButton } from '#/components/jh_button';
 import { SheetHead } from '#/components/sheet_head';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Offers to post new photos of the profile as a moment on a topic. Gives those that are to go out, if any. */
+/** Asks which new photos of the profile to post as a moment on a topic. Undefined for none. */
 export async function showMomentSync(photos: readonly string[], topic: string): Promise<readonly string[] | undefined> {
   maidianApi.upload('new_pic_send_to_feed_popup', 'visit');
   const view = <PersonalDynamicSynchronization photos={photos} topic={topic} />;
@@ -54,11 +54,9 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
           );
         })}
       </Strip>
-      {!!topic && (
-        <Txt size={14} color={colors.muted} style={s.topic}>
-          {`#${topic}`}
-        </Txt>
-      )}
+      <Txt size={14} color={colors.muted} style={s.topic}>
+        {`#${topic}`}
+      </Txt>
       <JhButton guard text="一键同步" onPressed={() => route.close(chosen)} width={260} style={s.button} />
     </Panel>
   );

@@ -2,46 +2,34 @@ import { asksWhoHeIs } from '#/api/api_common';
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
-import { here, whileHere } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { Dadavav } from '#/model/dadavav';
-import { forSameUser } from '#/utils/same_user';
+import { readEach } from '#/utils/read_each';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMomentSync } from './moment_sync_sheet';
 
 class DefaultTopic extends record({ topicId: int(0), topicName: text(''), topicCode: text('') }) {}
 
-/**
- * Offers to post new photos of the profile as a moment. False: the user is told what he has to complete first, which he can
- * do where he is.
- */
+/** Offers to post new photos of the profile as a moment. False if a dialog asks to complete the profile first. */
 export async function offerMoment(photos: readonly string[]): Promise<boolean> {
-  const topic = await whileHere(defaultTopic());
-  if (!topic) return true;
-  const chosen = await forSameUser(showMomentSync(photos, topic.topicName));
+  const [topic = new DefaultTopic()] = readEach(
+    entriesOf(await ztAction.doGetDynConfigByKey('dynamic_default_topic')),
+    DefaultTopic,
+  );
+  const chosen = await showMomentSync(photos, topic.topicName);
   if (!chosen) return true;
 
   const attachments = chosen.map((url) => ({ type: 1 as const, data: { url } }));
   const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
-  const content = { text: '', attachments, topic: topic_name ? [{ topic_id, topic_name, topic_code }] : [] };
-  // Where his phone is he isn't shown here, and may not want to tell.
+  const content = { text: '', attachments, topic: [{ topic_id, topic_name, topic_code }] };
+  // The place in the profile, which everybody can see; the phone's own isn't shown here.
   const location = Dadavav.instance.currentLogonUser?.location || '中华人民共和国';
-  const isHere = here();
   const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
   if (errorCode === 0) showToastWidget('同步成功');
-  else if (asksWhoHeIs(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else if (asksWhoHeIs(answer)) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else toastFailure(answer);
   return !asksWhoHeIs(answer);
-}
-
-async function defaultTopic(): Promise<DefaultTopic> {
-  const [topic] = entriesOf(await ztAction.doGetDynConfigByKey('dynamic_default_topic'));
-  try {
-    return DefaultTopic.fromJson(topic ?? {});
-  } catch {
-    return new DefaultTopic();
-  }
 }

@@ -12,7 +12,7 @@ import type { ProfilePhoto } from './profile_photos';
 
 const [LARGE, SMALL] = [226, 109];
 
-/** A large tile for the portrait, and five for the album around it. */
+/** A large tile for the portrait, and five small ones for the album. */
 export function PhotoWall({ s }: { s: EditPageState }) {
   const tile = (index: number) => <Tile key={index} s={s} index={index} />;
   return (

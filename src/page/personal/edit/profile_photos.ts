@@ -2,18 +2,18 @@ import { uploadImageAction } from '#/api/upload_action';
 import type { UserInfo } from '#/model/user';
 import type { Picture } from '#/platform/media/pictures';
 
-/** A photo of the profile. One that was just taken has no address until the server has it. */
+/** A photo of the profile. A new one has a file, and no address until it is uploaded. */
 export interface ProfilePhoto {
   readonly file?: Picture;
   url: string;
 }
 
-/** The portrait, as the user himself sees it, and then his album. */
+/** The portrait, even if it is still in review, and then the album. */
 export function photosOf({ isAvatarInReview, auditProfile, portrait, albums }: UserInfo): string[] {
   return [(isAvatarInReview && auditProfile?.auditPortrait) || portrait, ...albums.filter((url) => !!url)] as string[];
 }
 
-/** Gives the server those that it doesn't have yet, one after the other. False once one is lost. */
+/** Uploads new photos one after the other. False as soon as one fails. */
 export async function uploadAll(photos: readonly ProfilePhoto[]): Promise<boolean> {
   for (const photo of photos) {
     if (photo.file) photo.url ||= await uploadImageAction.uploadImage(photo.file.path);

@@ -9,7 +9,7 @@ import { UNKNOWN_AGE } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** A row of the editor, and what a tap on it asks. */
+/** A row of the profile editor, and the question that a tap on it asks. */
 export interface Question {
   /** Of the answer, as the server knows it. */
   key: string;
@@ -93,7 +93,7 @@ const tag: Question = {
   },
 };
 
-/** Asked of those whose place the house doesn't know. */
+/** Asked only while the server knows no place of the user. */
 export const LOCATION = place('现居', 'location');
 
 export const BASICS: readonly Question[] = [

@@ -13,13 +13,13 @@ import { FillInState } from './fill_in_state';
 import { openQuestions, QUESTIONS } from './open_questions';
 
 interface FillInSheetProps {
-  /** As the editor has him. */
+  /** The editor's copy of the user. */
   user: UserInfo;
   /** The key of the question to begin with. */
   first?: string;
 }
 
-/** Asks one open question after the other, in place of a single one. False where that isn't worth it. */
+/** Asks all open questions, beginning with `first`. False if there is at most that one. */
 export function fillIn(user: UserInfo, first: string): boolean {
   const open = openQuestions(user, first);
   if (open.length < 2 || open[0]?.key !== first) return false;
@@ -27,7 +27,7 @@ export function fillIn(user: UserInfo, first: string): boolean {
   return true;
 }
 
-/** Asks for everything whoever comes to his empty profile for the first time, or for that very purpose (`isForced`). */
+/** Asks all questions on the first visit to an empty profile, or whenever there are open ones (`isForced`). */
 export function fillInAtFirst(user: UserInfo, isForced: boolean) {
   const { length } = openQuestions(user);
   const isEmpty = length === (user.getPersonalityTags.length ? QUESTIONS : QUESTIONS - 1);

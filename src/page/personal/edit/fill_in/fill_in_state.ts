@@ -8,7 +8,7 @@ import { Picker } from '#/base/views/picker';
 import type { UserInfo } from '#/model/user';
 import { openQuestions } from './open_questions';
 
-/** Goes through what the user hasn't told yet. The editor below takes each answer, and saves it with the rest. */
+/** Asks one open question after the other. The profile editor below takes each answer. */
 export class FillInState extends Controller {
   index = 0;
   readonly pages;

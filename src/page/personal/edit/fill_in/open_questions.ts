@@ -18,7 +18,7 @@ import {
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
-/** What stands in a profile where nobody has told a job. */
+/** The server's text for a profession that wasn't filled in. */
 const NO_JOB = 'Ta好像忘记写职业了';
 
 interface FillInQuestion {
@@ -113,7 +113,7 @@ const DETAILS: readonly FillInQuestion[] = [
 
 export const QUESTIONS = BASICS.length + DETAILS.length;
 
-/** What the user hasn't told yet. The question with the key `first` comes before the others, and those of its kind next. */
+/** The questions without an answer. The one with the key `first` begins, and the others of its group follow. */
 export function openQuestions(user: UserInfo, first?: string): FillInQuestion[] {
   const groups = DETAILS.some(({ key }) => key === first) ? [DETAILS, BASICS] : [BASICS, DETAILS];
   return groups.flatMap((group) => {
