@@ -165,18 +165,6 @@ test.each<[says: string, answer: ApiResponse, isLed: boolean]>([
   expect(joinCompanyRoom).toHaveBeenCalledTimes(isLed ? 1 : 0);
 });
 
-test('she opens their room at her second yes, though the answer to her first got lost', async () => {
-  Dadavav.instance.currentLogonUser = she;
-  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
-  const call = registry.put(new IncomingCall(he, '3'));
-  for (const answer of [new ApiResponse(-1), new ApiResponse(1209, '通话已结束')]) {
-    vi.mocked(companyAction.doCompanyAction).mockResolvedValueOnce(answer);
-    await call.answering.run();
-  }
-  await settle();
-  expect(openCompanyRoom).toHaveBeenCalledOnce();
-});
-
 test.each([false, true])('whoever looks at something else reads whom he has missed, also late: %s', async (isLate) => {
   vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);

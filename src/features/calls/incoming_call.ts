@@ -36,8 +36,6 @@ export class IncomingCall extends CompanyCall {
   readonly answering = this.own(new Act(() => this.#answer()));
   /** Where it is shown, as the statistics count it: 0 the page, 1 the banner. */
   #place: 0 | 1 = 0;
-  /** The server may have heard his yes all the same. */
-  #isInDoubt = false;
 
   constructor(
     user: UserInfo,
@@ -156,14 +154,12 @@ export class IncomingCall extends CompanyCall {
     const takeBack = this.agree(saying);
     const { errorCode, errorMsg, isUnknown } = await saying;
     if (this.closed) return;
-    // What he has said twice is refused like a call that is over: whether she can open their room tells which it is.
-    if (errorCode === 0 || (errorCode === IS_OVER && this.#isInDoubt)) {
+    if (errorCode === 0) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;
       return void this.meet();
     }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');
-    if (isUnknown) this.#isInDoubt = true;
-    else takeBack();
+    if (!isUnknown) takeBack();
     if (errorCode === IS_OVER) this.finish();
   }
 

@@ -10,7 +10,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
 import { CallUtil } from './call_util';
-import { lookForCall } from './look_for_call';
 
 const SECOND = 1000;
 /** In seconds, if the configuration has none. */
@@ -38,8 +37,8 @@ export class OutgoingCall extends CompanyCall {
     this.companyRecordId = answer.readOr('', ({ company_record_id: id }) => text('').read(id ?? ''));
     if (this.closed) return this.tell('cancel');
     if (!this.companyRecordId) {
-      this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
-      return void (isUnknown ? doCallAction('cancel', this.parties) : lookForCall()); // the other one may be calling at the same moment
+      if (isUnknown) void doCallAction('cancel', this.parties); // the other's phone may ring
+      return this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
     }
     trackStartCompanyWait(0, this.told);
     this.#since = Date.now();

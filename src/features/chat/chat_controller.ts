@@ -9,7 +9,6 @@ import type { UserInfo } from '#/model/user';
 import type { ConversationType } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
-import { within } from '#/utils/within';
 import type { ChatFeature, Hook, HookArgs } from './chat_feature';
 import { ChatMessages } from './message_list';
 import { registerImMessageDispatcher } from './open_chats';
@@ -39,9 +38,6 @@ export interface ChatAbout {
   showVideoIcon?: boolean;
 }
 
-/** Milliseconds that others wait for what the server tells of him. */
-const PATIENCE = 3000;
-
 /** Open private chats, the last one on top. */
 const open: ChatController[] = [];
 
@@ -57,7 +53,7 @@ export class ChatController extends Controller {
   readonly composer: TextComposerController;
   /** Another page lies over it: nobody reads what comes. */
   isCovered = false;
-  /** Ends once the other's record is the latest, or can't be had. */
+  /** Ends once the other's record is up to date. */
   refreshed: Promise<unknown> = Promise.resolve();
   readonly #parts: ChatFeature[];
 
@@ -136,7 +132,7 @@ export class ChatController extends Controller {
   }
 
   async #begin() {
-    this.refreshed = within(PATIENCE, this.#refreshUser());
+    this.refreshed = this.#refreshUser();
     await this.messages.opening;
     if (this.closed) return;
     this.tell('onOpened');

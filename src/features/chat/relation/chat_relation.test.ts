@@ -62,16 +62,6 @@ test('the two follow each other, and hear of it', async () => {
   expect([relation.relationLevel?.isFollowing, offers()]).toEqual([true, 1]);
 });
 
-test('whoever follows reads so, also where the server has no further answer', async () => {
-  const { relation } = open();
-  await relation.known;
-  vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValue(undefined);
-  await relation.follow.run();
-  expect(relation.relationLevel?.isFollowing).toBe(true);
-  await friendAction.doPostCancleFollowWithUserId(other);
-  expect(relation.relationLevel?.isFollowing).toBe(false);
-});
-
 test('nobody is told what he lacks before the server has said who the two are', async () => {
   const { relation } = open();
   const lack = () => chat && lackFor('sendVoiceMsg', chat);

@@ -2,7 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
-import { change, learn } from '#/base/learn';
+import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -34,14 +34,13 @@ export class ChatRelation extends ChatFeature {
     PATIENCE,
     untilTold(this, () => this.getRelationLevel()),
   );
-  /** Ends once the other's live room is known, or can't be had. */
-  readonly located = within(PATIENCE, this.#locate());
+  /** Ends once the other's live room is known. */
+  readonly located = this.#locate();
   #isOfferTold = false;
 
   override onInit() {
-    this.listen('user.followed', (uid) => uid === this.#id && this.#follows(true));
-    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#follows(false));
-    this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.refresh()));
+    for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
+      this.listen(event, (uid) => void (uid === this.#id && this.refresh()));
     this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void untilTold(this, () => this.#askWhetherFollowed());
@@ -82,15 +81,6 @@ export class ChatRelation extends ChatFeature {
   override async maySay(saying: Saying) {
     saying.forceCarryPush ||= !!this.isCloseFriend;
     return true;
-  }
-
-  /** So it is, even if the server doesn't answer now. */
-  #follows(isFollowing: boolean) {
-    change(this, () => {
-      if (this.relationLevel) this.relationLevel = { ...this.relationLevel, isFollowing };
-    });
-    this.update();
-    void this.refresh();
   }
 
   async refresh() {
