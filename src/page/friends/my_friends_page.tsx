@@ -94,19 +94,25 @@ const tabs: readonly FriendsTab[] = [
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
+/** What changes the counts while the page is open. */
+const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
+
 /** How many there are in each list. The first list with somebody in it opens; if all are empty, the clubs. */
 class FriendsPageState extends Controller {
   readonly tabs = new TabController();
   counts = new AddressBook();
 
   override async onInit() {
+    for (const event of CHANGES) this.listen(event, () => void this.#count());
+    await this.#count();
+    const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
+    if (!this.closed && this.tabs.index.value === 0) this.tabs.animateTo(first < 0 ? CLUBS : first);
+  }
+
+  async #count() {
     const ask = async () => (await friendAction.doGetAddressBookCount()).read((data) => AddressBook.fromJson(data));
-    const counts = await untilTold(this, ask);
-    if (!counts) return;
-    this.counts = counts;
+    this.counts = (await untilTold(this, ask)) ?? this.counts;
     this.update();
-    const first = tabs.findIndex(({ count }) => counts[count] > 0);
-    if (this.tabs.index.value === 0) this.tabs.animateTo(first < 0 ? CLUBS : first);
   }
 }
 

@@ -68,32 +68,37 @@ class GiftChoice extends Controller {
 /** The gift by which others become close friends of the user. */
 export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
   const state = useModel(() => new GiftChoice());
-  const { gifts, chosen, saving } = state;
+  const { chosen, saving } = state;
   const route = useRoute();
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="设置密友礼物" action={<Help />} isInSheet={fromPage === 'LiveRoom'} />
       <View style={s.strip}>
-        {gifts?.length ? (
-          <Strip contentContainerStyle={s.gifts}>
-            {gifts.map((gift) => (
-              <GiftTile key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
-            ))}
-          </Strip>
-        ) : state.hasFailed ? (
-          <NotLoaded what="礼物" retry={state.load} look={LOOK} />
-        ) : (
-          gifts && (
-            <Txt size={14} color={colors.faint} style={s.nothing}>
-              暂无数据
-            </Txt>
-          )
-        )}
+        <Gifts state={state} />
       </View>
       <PageFoot>
         <JhButton text="保存" width={260} act={saving} onPressed={chosen && (() => void saving.run(route))} />
       </PageFoot>
     </View>
+  );
+}
+
+function Gifts({ state }: { state: GiftChoice }) {
+  const { gifts, chosen, hasFailed, load } = state;
+  if (hasFailed) return <NotLoaded what="礼物" retry={load} look={LOOK} />;
+  if (!gifts) return null;
+  if (!gifts.length)
+    return (
+      <Txt size={14} color={colors.faint} style={s.nothing}>
+        暂无数据
+      </Txt>
+    );
+  return (
+    <Strip contentContainerStyle={s.gifts}>
+      {gifts.map((gift) => (
+        <GiftTile key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
+      ))}
+    </Strip>
   );
 }
 

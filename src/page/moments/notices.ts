@@ -26,6 +26,13 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     ),
   );
 
+  override onInit() {
+    super.onInit();
+    this.listen('delete_dynamic_from_topic_detail', (id) =>
+      this.arrange((rows) => rows.filter(({ moment }) => moment !== id)),
+    );
+  }
+
   protected override async load(from?: number) {
     const before = from ?? Dadavav.instance.getServerTimestampInMilliseconds();
     const [news, answer] = await Promise.all([from ? [] : this.#takeNews(), dynamicAction.doGetNoticeList(before)]);
