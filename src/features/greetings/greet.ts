@@ -6,7 +6,7 @@ import { type Interruption, tellRefusal } from '#/features/certification/feature
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody knows by now that the user likes him. */
+    /** The user has greeted somebody. */
     thumbsUpSuccess: { userId: number };
   }
 }

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { emiter } from '#/base/events';
+import { announce } from '#/api/request';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -9,13 +9,6 @@ import { type Liked, like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** The user has greeted the author with this id. */
-    'change-like-flag-status': number;
-  }
-}
 
 interface Greeting {
   /** The page with the button. */
@@ -51,7 +44,7 @@ async function sayHello(author: UserInfo, words: string) {
   if (!(await RandomCustomMessage.sendRandomMessage(author.id, words, { mdToken: author.token }))) return;
   author.isLike = 1;
   showToastWidget('打招呼成功');
-  emiter.emit('change-like-flag-status', author.id);
+  announce('thumbsUpSuccess', { userId: author.id });
 }
 
 function track(author: UserInfo, index: number, liked: Liked) {

@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
+import { announce } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -70,7 +70,7 @@ export class GreetAtOnce extends Controller {
     this.#leadsToChat = liked === 'faceless';
     if (liked !== 'now' && liked !== 'before') return;
     this.moment.greeted();
-    emiter.emit('change-like-flag-status', user.id);
+    announce('thumbsUpSuccess', { userId: user.id });
     const isSent = liked === 'now' && (await RandomCustomMessage.sendRandomMessage(user.id, words));
     if (isSent && DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
     const told = { position: this.scene, to_uid: String(user.id), success: 1 };

@@ -9,12 +9,11 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { type CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has liked the moment with this id, or taken the like back. */
-    'moment.liked': { id: string; on: boolean };
     /** The user has liked this comment, or taken the like back. */
     update_coment_like: CommentInfo;
   }
@@ -33,7 +32,7 @@ export const momentLikes = new Act(
     });
     if (answer.errorCode !== 0) return answer;
     moment.liked(on);
-    announce('moment.liked', { id: moment.id, on });
+    tellLists(moment);
     return answer;
   },
   { to: ({ id }) => id },

@@ -22,13 +22,10 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
       this.arrange((rows) => rows.map((row) => (row.id === moment.id ? moment : row))),
     );
     this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
-    this.listen('moment.liked', ({ id, on }) => this.alter(id, (moment) => moment.liked(on)));
     this.listen('dynamic_block_user', () => this.arrange((rows) => this.#visible(rows)));
 
     const greeted = this.#ofAuthor((moment) => moment.greeted());
-    this.listen('change-like-flag-status', greeted);
     this.listen('thumbsUpSuccess', ({ userId }) => greeted(userId));
-
     const follows = (followedUser: boolean) => this.#ofAuthor((moment) => Object.assign(moment, { followedUser }));
     this.listen('user.followed', follows(true));
     this.listen('dynamic_follow_success', follows(true));

@@ -57,7 +57,6 @@ export class ProfileRelation extends Controller {
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#set({ isFollowed: false }));
     this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.#judge()));
     this.listen('thumbsUpSuccess', ({ userId }) => userId === this.#id && this.#setLiked());
-    this.listen('change-like-flag-status', (uid) => uid === this.#id && this.#setLiked());
   }
 
   /** The main button: a paid greeting, a message or a first greeting. */
