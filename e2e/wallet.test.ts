@@ -76,6 +76,8 @@ test('a matchmaker shows who she is, signs, binds her account, and withdraws one
   await text(page, '提现到支付宝').tap();
   await text(page, '您有一笔提现正在处理中，请到账后再申请提现哦').waitFor();
   services.world.withdrawals.payOut(services.world.named('红娘晓月')?.id ?? 0);
+  await page.getByRole('button', { name: '返回' }).last().tap();
+  await withdraw.tap();
   await type(page.getByLabel('提现金额'), '20');
   await text(page, '提现到支付宝').tap();
   await text(page, '处理中(元)：20').waitFor();
