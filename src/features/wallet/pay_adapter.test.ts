@@ -76,7 +76,7 @@ test('what somebody has bought is shown, also where the first answer gets lost',
   const { balance } = registry.put(new BalanceController());
   ask.mockResolvedValueOnce(new ApiResponse<unknown[]>(-1)).mockResolvedValue(answer(300));
   emiter.emit('morva_pay_callback');
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(5000);
   expect(balance.value.diamond?.num).toBe(300);
   registry.delete(BalanceController);
   vi.useRealTimers();

@@ -26,41 +26,29 @@ export class BalanceController extends Controller {
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, this.#readSoon);
   }
 
-  readonly #readSoon = () => whenCredited(this, () => payAdapter.renew());
+  readonly #readSoon = () => whenCredited(this, () => payAdapter.getMyBalance());
 
   /** Call once WeChat or Alipay has the order: users who come back by the phone's own keys bring no answer, but may have paid. */
   follow(product: ProductType) {
     this.#endOrder();
-    const endDiamonds = this.#awaitDiamonds();
-    const forget = this.listen('back_from_elsewhere', () => {
-      forget();
-      this.after(LONGEST, endDiamonds);
+    const before = payAdapter.balance?.diamond.num ?? Number.POSITIVE_INFINITY;
+    const back = this.listen('back_from_elsewhere', () => {
+      back();
       this.#readSoon();
       if (product === 'liveCard') announce('live_card_pay_callback');
       if (product === 'privateVip') announce('refresh_private_data');
       if (product === 'firstPay') whenCredited(this, lookIntoBag);
     });
-    this.#endOrder = () => {
-      endDiamonds();
-      forget();
-    };
-  }
-
-  /** More diamonds than before mean that the order was paid: pages that wait for a payment are told. */
-  #awaitDiamonds(): () => void {
-    let last = payAdapter.balance?.diamond.num ?? Number.POSITIVE_INFINITY;
     const ends = [
+      back,
       this.listen('my_balance_changed', ({ diamond: { num } }) => {
-        const isMore = num > last;
-        last = num;
-        if (isMore) announce('morva_pay_callback');
+        if (num > before) announce('morva_pay_callback'); // the order was paid
       }),
-      this.listen('morva_pay_callback', () => end()),
+      this.listen('morva_pay_callback', () => this.#endOrder()),
     ];
-    const end = () => {
-      for (const forget of ends) forget();
+    this.#endOrder = () => {
+      for (const end of ends) end();
     };
-    return end;
   }
 }
 
@@ -74,7 +62,6 @@ function lookIntoBag() {
 export const CREDITED = 1000;
 /** When to look again in case it takes longer. */
 const LATE = [4000, 12_000, 30_000];
-const LONGEST = 40_000;
 
 /** Calls `look` several times after a payment, as the vendor may report it to the server late. */
 export function whenCredited(owner: Controller, look: () => unknown) {
