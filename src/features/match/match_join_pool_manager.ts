@@ -1,19 +1,15 @@
 import { matchAction } from '#/api/match_action';
-import { repeated } from '#/api/request';
 import { registry } from '#/base/controller';
 import { StepQueue } from '#/base/observable';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilDone } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { isOnPage } from '#/utils/from_page_manager';
 import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
 import { MatchController } from './match_controller';
 
-/** How many times the app looks by itself for a match for new users without a portrait. */
+/** Automatic matches that new users without a portrait get. */
 const MOST_MATCHES = 3;
 
 type Timer = ReturnType<typeof setInterval>;
@@ -22,35 +18,25 @@ type Timer = ReturnType<typeof setInterval>;
 class Pool {
   isJoinPool = false;
   isAutoMatching = false;
-  #leavings = 0;
   #timer?: Timer;
   #isPrompted = false;
   /** Requests to join and to leave are sent in their order. */
   readonly #steps = new StepQueue();
 
-  /** Not while the user is in a room. Resolves after the first try; without an answer, others follow. */
+  /** Not while the user is in a room. */
   async joinPool() {
-    const user = Dadavav.instance.currentLogonUser;
-    const leavings = this.#leavings;
-    const isWanted = () => leavings === this.#leavings && !!user && Dadavav.instance.isStill(user);
-    const join = async () => {
-      if (!isOn() || !isWanted() || RoomAgent.getLatestJoinRoom()) return true;
-      const { errorCode, isUnknown } = await matchAction.doJoinPool();
-      if (errorCode === 0 && isWanted()) this.isJoinPool = true;
-      return !isUnknown;
-    };
-    await new Promise<void>((tried) => {
-      void untilDone(thisLogin(), () => this.#steps.add(join).finally(tried));
+    if (!isOn() || RoomAgent.getLatestJoinRoom()) return;
+    await this.#steps.add(async () => {
+      const { errorCode } = await matchAction.doJoinPool();
+      if (errorCode === 0) this.isJoinPool = true;
     });
   }
 
   async popPool() {
     if (!isOn()) return;
-    this.#leavings++;
-    this.isJoinPool = false;
     await this.#steps.add(async () => {
+      await matchAction.doPopPool();
       this.isJoinPool = false;
-      await repeated(matchAction.doPopPool);
     });
   }
 
@@ -60,14 +46,7 @@ class Pool {
     return this.popPool();
   }
 
-  /** A new day brings new searches. */
-  async beginDay() {
-    this.stopAutoMatch();
-    await registry.find(MatchController)?.renewMatchCount();
-    await this.startJoinPoolTimer();
-  }
-
-  /** Decides at the start of the home page what becomes of the user. */
+  /** At the start of the home page: automatic searches, or a banner that asks for a portrait. */
   async startJoinPoolTimer() {
     const user = Dadavav.instance.currentLogonUser;
     if (!isOn() || !user) return;
@@ -75,12 +54,12 @@ class Pool {
     if (user.defaultPortrait !== 1) {
       if (!isMatchedToday) await this.#joinAndMatch();
     } else if (isNew() && !isMatchedToday && getNewUserMatchCount() < MOST_MATCHES) await this.#joinAndMatch();
-    else setTimeout(() => this.#promptForPortrait(user), DorvZTConfigManager.instance.autoJoinPoolTime * 1000);
+    else setTimeout(() => this.#promptForPortrait(), DorvZTConfigManager.instance.autoJoinPoolTime * 1000);
   }
 
   async #joinAndMatch() {
     await this.joinPool();
-    this.startAutoMatch();
+    if (this.isJoinPool) this.startAutoMatch();
   }
 
   startAutoMatch() {
@@ -101,12 +80,11 @@ class Pool {
     if (this.isJoinPool && !RoomAgent.getLatestJoinRoom()) void matches?.startMatch();
   }
 
-  /** Once in the life of the app. He may have logged out meanwhile, or have a portrait by now. */
-  async #promptForPortrait(user: UserInfo) {
+  /** Once in the life of the app. */
+  async #promptForPortrait() {
     const { currentLogonUser: me } = Dadavav.instance;
     const isBusy = !!RoomAgent.getLatestJoinRoom() || isOnPage('/match_page', '/match_im_screen');
-    if (this.#isPrompted || isBusy || !Dadavav.instance.isStill(user)) return;
-    if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return;
+    if (this.#isPrompted || isBusy || !me || me.isAvatarInReview) return;
     this.#isPrompted = true;
     const { showPortraitBanner } = await import('./portrait_prompts');
     showPortraitBanner();

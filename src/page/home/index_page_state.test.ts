@@ -7,7 +7,6 @@ import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
-import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -96,8 +95,7 @@ test.each<[does: string, act: () => void, opens: HomeTab]>([
   expect(home.tab).toBe(opens);
 });
 
-test('who leaves the app open overnight is offered the card of his second day, and matched by itself again, once', () => {
-  const match = vi.spyOn(MatchJoinPoolManager, 'beginDay').mockResolvedValue();
+test('who leaves the app open overnight is offered the card of his second day, once', () => {
   const ask = vi.spyOn(newUserGuideAction, 'doPostQueryUserGetLinkCard').mockResolvedValue(new ApiResponse(-1));
   enter({ registerTime: dateTimeText() });
   const asked = [0, 24, 0].map((hours) => {
@@ -106,7 +104,6 @@ test('who leaves the app open overnight is offered the card of his second day, a
     return ask.mock.calls.length;
   });
   expect(asked).toEqual([0, 1, 1]);
-  expect(match).toHaveBeenCalledOnce();
 });
 
 test('a second tap on the open tab within a second leads to its top', () => {
