@@ -46,7 +46,6 @@ export const LASTING: readonly PrivateMessageCtrlType[] = [
   PrivateMessageCtrlType.requestJoinPrivateRoom,
   PrivateMessageCtrlType.responseJoinPrivateRoom,
   PrivateMessageCtrlType.attentionTabUpdate,
-  PrivateMessageCtrlType.deleteRcMessage,
   PrivateMessageCtrlType.updateLevelInfo,
   PrivateMessageCtrlType.firstChargeSuccess,
 ];

@@ -1,9 +1,6 @@
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilDone } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { keyOf } from '#/features/chat/shown_conversations';
 import { MatchController } from '#/features/match/match_controller';
 import type { MatchData } from '#/model/match';
 import { imClient } from '#/platform/im/im_client';
@@ -19,25 +16,17 @@ export class AnonymousMatches extends ConversationSource {
     registry.put(new MatchController());
     this.listen('match_list_changed', () => void this.onLoad());
     this.listen('update_match_info', () => void this.#update());
-    this.listen('match_missing', (uid) => void this.#hide(uid));
     void this.#update();
   }
 
   async #update() {
     const matches = this.#matches;
     if (!matches || !DorvZTConfigManager.instance.showMatch) return;
-    await untilDone(this, () => matches.getMatchData()); // until then strangers stand among those whom he knows
-    await matches.renewMatchCount();
+    await matches.getMatchData();
+    await matches.getMatchCount();
   }
 
-  /** Or a stranger would stand unveiled among those whom the user knows. What the two have said stays on the phone. */
-  async #hide(uid: number) {
-    emiter.emit('match_ended', uid);
-    this.list.handleRemoveConversationFromList(keyOf(1, uid));
-    await imClient.removeConversation(1, String(uid));
-  }
-
-  /** He may have been matched meanwhile. */
+  /** One of them may have told of a match. */
   override onMessagesSkipped() {
     return this.#update();
   }

@@ -210,23 +210,6 @@ test('rows whose answers get lost at the start come later', async () => {
   await soon(() => expect(list.source(AnonymousMatches)?.rows.map(({ key }) => key)).toEqual([`1_${stranger}`]));
 });
 
-test('a stranger whose match has ended unheard is not shown among those whom the user knows', async () => {
-  config.showMatch = true;
-  const [stranger, friend] = [other(0), other(1)];
-  const ok = (list: unknown[]) => new ApiResponse(0, '', { list });
-  const matches = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok([{ uid: stranger }, { uid: friend }]));
-  const unlocked = vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok([]));
-  const remove = vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
-  const list = await open();
-  await soon(() => expect(list.source(AnonymousMatches)?.rows).toHaveLength(2));
-  matches.mockResolvedValue(ok([]));
-  unlocked.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(ok([friend]));
-  await list.onMessagesSkipped();
-  await soon(() => expect(keys(list)).toContain(`1_${friend}`));
-  expect(keys(list)).not.toContain(`1_${stranger}`);
-  expect(remove).toHaveBeenLastCalledWith(1, String(stranger)); // nor at the next start
-});
-
 test('a club that lets the user in while the app starts has its row, although the first answer about it is lost', async () => {
   CornerManager.instance.clear();
   const { gid, members } = world.clubs.find(({ members }) => !members.has(me)) as Club;

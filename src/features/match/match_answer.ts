@@ -1,28 +1,27 @@
 import { maidianApi } from '#/api/maidian';
-import { Controller } from '#/base/controller';
+import { Controller, registry } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { fromPageManager } from '#/utils/from_page_manager';
+import { MatchController } from './match_controller';
 
-/** A match that the user is told of. */
+/** A match, as the user is told of it. */
 export interface MatchNews {
   user: UserInfo;
   /** In percent. */
   matchValue: number;
-  /** The user's own search has found the other. */
+  /** The user's own search has found it. */
   isInviter: boolean;
-  /** Where he is still to say yes or no. True: the two are matched. */
+  /** Only where the user is still to agree. Gives whether the two are matched then. */
   accept?: () => Promise<boolean>;
-  refuse?: () => void;
   openChat: () => unknown;
 }
 
-/** What the user says to it: one thing, once. */
+/** The user's answer to it. */
 export class MatchAnswer extends Controller {
   readonly chat = this.own(new Act(() => this.#accept()));
-  #isGiven = false;
 
   constructor(
     readonly news: MatchNews,
@@ -37,8 +36,6 @@ export class MatchAnswer extends Controller {
   }
 
   async #accept() {
-    if (this.#isGiven) return;
-    this.#isGiven = true;
     this.#track('accept');
     const { accept, openChat } = this.news;
     const isHere = here();
@@ -47,18 +44,22 @@ export class MatchAnswer extends Controller {
     if (isMatched && isHere()) openChat();
   }
 
+  /** The user closes it. On a banner that refuses also a match that is settled. */
   readonly decline = () => {
-    if (!this.#isGiven) this.#track('close');
-    this.giveUp();
+    if (this.chat.isUnderWay()) return;
+    this.#track('close');
+    this.#end(this.place === 'banner' || !!this.news.accept);
   };
 
-  /** He hasn't said anything in time. */
+  /** The user hasn't answered in time. */
   readonly giveUp = () => {
-    if (this.#isGiven) return;
-    this.#isGiven = true;
-    this.news.refuse?.();
-    this.close();
+    if (!this.chat.isUnderWay()) this.#end(!!this.news.accept);
   };
+
+  #end(isRefused: boolean) {
+    if (isRefused) registry.find(MatchController)?.matchRefuse(this.news.user.id);
+    this.close();
+  }
 
   #track(what: 'popup' | 'accept' | 'close') {
     const { user, isInviter } = this.news;

@@ -2,16 +2,13 @@ import { matchAction } from '#/api/match_action';
 import { repeated, toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { change, learn } from '#/base/learn';
 import { int, record } from '#/base/record';
-import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { untilDone } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { MatchData } from '#/model/match';
-import { keepAwake } from '#/platform/device/awake';
 import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
 import { readEach } from '#/utils/read_each';
 import { MatchCacheManager } from './match_cache_manager';
@@ -22,8 +19,6 @@ declare module '#/base/events' {
     match_list_changed: undefined;
     /** A search has found nobody. */
     match_failed: undefined;
-    /** A match is missing in the server's list, though no message has told of its end. */
-    match_missing: number;
   }
 }
 
@@ -35,7 +30,7 @@ const TIPS = [
   '每天零点更新，获得更多匹配次数',
   '30天内未解锁成功，你们会解除匹配哦',
 ];
-/** The status of somebody whom the user's own search has found: the first word is his. */
+/** The status of a match that the user has searched for and the other has accepted: the user is to write first. */
 export const SOUGHT = 2;
 /** The server wants to see the user's face first. */
 const FACE_NEEDED = 608;
@@ -45,22 +40,12 @@ export class MatchController extends Controller {
   matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
   /** Searches that are left today. Undefined until the server has told. */
   times?: number;
-  /** People who wait to be matched, and pairs who have found each other today. */
+  /** People who wait to be matched, and pairs unlocked today. */
   matchIn = 201;
   matchSuc = 301;
-
-  readonly #searching = this.own(new Act((byHand: boolean) => matchAction.doStartMatch(byHand)));
-  readonly #confirming = this.own(
-    new Act(
-      async (uid: number, questionId: number, isSystem?: number) =>
-        matchAction.doConfirmMatch(uid, isSystem, questionId),
-      { to: (uid) => uid },
-    ),
-  );
-  #isAccepted = false;
+  /** The server is searching. A message brings the result. */
+  isMatching = false;
   #stopWaiting = () => {};
-  /** Counts ended searches, so that late answers can be told from current ones. */
-  #ends = 0;
 
   override onClose() {
     this.stopMatch();
@@ -70,93 +55,86 @@ export class MatchController extends Controller {
     return [...TIPS, `今日已成功解锁${this.matchSuc}对`];
   }
 
-  // The search.
-
-  /** The server is searching. It tells by a message whom it has found. */
-  get isMatching(): boolean {
-    return this.#isAccepted || this.#searching.isUnderWay();
-  }
-
   /** `isUser`: started by a tap. `isHere`: whether the page is still open, which may ask for a face check. */
   async startMatch({ isUser = false, isHere = (): boolean => false } = {}) {
     if (this.isMatching || !this.times) return;
-    const ends = this.#ends;
-    const answer = await this.#searching.run(isUser);
-    if (answer?.errorCode === FACE_NEEDED) needWashWhite(isHere);
-    if (isUser && answer?.isUnknown) toastFailure(answer);
-    if (answer?.errorCode !== 0 || ends !== this.#ends) return;
-    this.#isAccepted = true;
-    keepAwake('match', isUser);
-    this.#stopWaiting = this.after(patience() * 1000, () => {
-      this.stopMatch();
-      emiter.emit('match_failed');
-    });
+    this.isMatching = true;
     this.update();
+    const answer = await matchAction.doStartMatch(isUser);
+    if (!this.isMatching) return; // the result came before the answer
+    if (answer.errorCode === 0) {
+      this.#stopWaiting = this.after(patience() * 1000, () => {
+        this.stopMatch();
+        emiter.emit('match_failed');
+      });
+      return;
+    }
+    this.stopMatch();
+    if (answer.errorCode === FACE_NEEDED) needWashWhite(isHere);
+    else if (isUser && answer.isUnknown) toastFailure(answer);
   }
 
   /** Somebody was found, or the search is given up. */
   stopMatch() {
-    this.#ends++;
-    this.#isAccepted = false;
-    keepAwake('match', false);
+    this.isMatching = false;
     this.#stopWaiting();
     this.update();
   }
 
-  // What becomes of a match.
-
   /** Gives whether the two are matched. If not, a toast has told why. `isSystem` 1: accepted without asking the user. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
-    const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
-    if (!answer || answer.errorCode === 0) return !!answer;
-    toastFailure(answer);
+    const answer = await matchAction.doConfirmMatch(uid, isSystem, questionId);
+    if (answer?.errorCode === 0) return true;
+    if (answer) toastFailure(answer);
     return false;
   }
 
   matchRefuse(uid: number) {
-    if (!this.closed) void matchAction.doMatchRefuse(uid);
+    void matchAction.doMatchRefuse(uid);
   }
 
-  /** Ends a match before the two have seen each other. */
+  /** Ends a match before the two have unlocked each other. */
   async cancelMatch(uid: number) {
-    const now = Dadavav.instance.getServerTimestampInSeconds();
-    if (!this.forget(uid)) return;
+    if (!this.checkUserIsInMacthList(uid)) return;
+    this.forget(uid);
     await repeated(() => matchAction.doCancleMatch(uid));
-    this.#drop(uid, now); // what was asked for before the server knew may still name it
-  }
-
-  /** It is over. False where there was none. */
-  forget(uid: number): boolean {
-    if (!this.checkUserIsInMacthList(uid)) return false;
-    this.#drop(uid);
-    return true;
   }
 
   addUserInMatchList(uid: number, status: number, matchValue: number) {
-    if (!uid || this.checkUserIsInMacthList(uid)) return;
+    if (this.checkUserIsInMacthList(uid)) return;
     const createTime = Dadavav.instance.getServerTimestampInSeconds();
-    const added = new MatchData({ uid, procNum: 0, createTime, status, matchValue });
-    this.#arrange((matches) => [...matches.filter((match) => match.uid !== uid), added]);
+    this.#keep([...this.matchList, new MatchData({ uid, procNum: 0, createTime, status, matchValue })]);
   }
 
   /** One match less for today. */
   countMatch() {
-    const times = this.times && this.times - 1;
-    change(this, () => Object.assign(this, { times }));
+    if (this.times) this.times--;
     this.update();
   }
 
   updateUserProcNum(uid: number, procNum: number) {
-    if (!this.matchOf(uid)) return;
-    change(this, () => Object.assign(this.matchOf(uid) ?? {}, { procNum }));
+    const match = this.matchOf(uid);
+    if (!match) return;
+    match.procNum = procNum;
     MatchCacheManager.updateMatchListCache(this.matchList);
     this.update();
   }
 
-  /** The two see who the other is: from now on they talk like anybody. */
+  /** The two know each other from now on, and talk like anybody. */
   unlock(uid: number) {
     setMatchUnlockUserId(uid);
-    if (this.matchOf(uid)) this.#drop(uid);
+    this.forget(uid);
+  }
+
+  forget(uid: number) {
+    this.#keep(this.matchList.filter((match) => match.uid !== uid));
+  }
+
+  #keep(matches: readonly MatchData[]) {
+    this.matchList = matches;
+    MatchCacheManager.updateMatchListCache(matches);
+    emiter.emit('match_list_changed');
+    this.update();
   }
 
   matchOf(uid: number | undefined): MatchData | undefined {
@@ -174,98 +152,50 @@ export class MatchController extends Controller {
     return (this.matchOf(uid)?.createTime ?? 0) * 1000;
   }
 
-  /** `until`: in seconds. They may have been matched anew since. */
-  #drop(uid: number, until = Infinity) {
-    this.#arrange((matches) => matches.filter((match) => match.uid !== uid || (match.createTime ?? 0) > until));
-  }
-
-  #arrange(edit: (matches: readonly MatchData[]) => readonly MatchData[]) {
-    change(this, () => {
-      this.matchList = edit(this.matchList);
-    });
-    this.#tell();
-  }
-
-  #tell() {
-    MatchCacheManager.updateMatchListCache(this.matchList);
-    emiter.emit('match_list_changed');
-    this.update();
-  }
-
-  // What the server knows.
-
   async getMatchCount() {
-    const answer = await this.#learnCount();
-    if (answer.errorCode === 0 || this.closed) return;
-    toastFailure(answer);
-    void this.renewMatchCount();
-  }
-
-  /** Until the server tells, and without a word. */
-  renewMatchCount = () => untilDone(this, async () => (await this.#learnCount()).errorCode === 0);
-
-  async #learnCount() {
-    const answer = await learn(this, matchAction.doMatchInfo(), (answer) => {
-      const told = answer.read((data) => MatchCount.fromJson(data));
-      if (told) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = told);
-    });
+    const answer = await untilAnswered(this, matchAction.doMatchInfo);
+    const count = answer?.read((data) => MatchCount.fromJson(data));
+    if (count) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = count);
+    else if (answer) toastFailure(answer);
     this.update();
-    return answer;
   }
 
-  /** False where it doesn't tell. */
-  async getMatchData(): Promise<boolean> {
-    const before = new Set(this.matchList.map(({ uid }) => uid));
-    let missing: readonly MatchData[] = [];
-    const told = await learn(this, findMatches(), (told) => {
-      if (!told) return;
-      for (const uid of told.unlocked) setMatchUnlockUserId(uid);
-      missing = this.matchList.filter(({ uid }) => !isUnlocked(uid));
-      this.matchList = told.matches.filter(({ uid }) => uid);
-    });
-    if (this.closed || !told) return false;
-    if (this.matchList.some(({ uid, status }) => status === SOUGHT && !before.has(uid))) this.stopMatch();
-    for (const { uid } of missing) if (!this.matchOf(uid)) emiter.emit('match_missing', uid);
-    this.#tell();
-    return true;
+  async getMatchData() {
+    const answer = await untilAnswered(this, matchAction.doGetMatchList);
+    const matches = answer?.read(({ list }) => readEach(list, MatchData));
+    if (matches) this.#keep(matches.filter(({ uid }) => uid));
+    const unlocked = (await matchAction.doGetMatchUnLockList()).read(({ list }) => list);
+    if (Array.isArray(unlocked)) for (const uid of unlocked) setMatchUnlockUserId(uid);
   }
-}
-
-/** Whoever has left the first list before it was asked for stands in the second one, or is matched no more. */
-async function findMatches() {
-  const matches = (await matchAction.doGetMatchList()).read(({ list }) => readEach(list, MatchData));
-  const others = matches && (await matchAction.doGetMatchUnLockList());
-  const unlocked = others?.read(({ list }): number[] => (Array.isArray(list) ? list : []));
-  return matches && unlocked && { matches, unlocked };
 }
 
 class MatchCount extends record({ times: int(0), matchIn: int(0), matchSuc: int(0) }) {}
 
-/** Seconds after which a search has failed. */
+/** Seconds after which a search counts as failed. */
 function patience(): number {
   const { matchMaleErrorTime, matchFemaleErrorTime } = DorvZTConfigManager.instance;
   const { gender = Gender.male } = Dadavav.instance.currentLogonUser ?? {};
   return gender === Gender.male ? matchMaleErrorTime : matchFemaleErrorTime;
 }
 
-/** Neither of the two may see who the other is yet: no clear portrait, and no way to his page. */
+/** The two are matched and haven't unlocked each other: no clear portrait, and no way to the other's page. */
 export const isAnonymous = (uid: number | undefined) =>
   registry.find(MatchController)?.checkUserIsInMacthList(uid) ??
   MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
 
 /**
- * `isAnonymous` for a view, which is drawn anew when the two may know each other. `isAmongStrangers`: in their own chat,
- * where the match can have ended meanwhile, neither sees who the other was.
+ * `isAnonymous` for a view, which is redrawn when that changes. `isAmongStrangers`: in the chat of a match, which hides
+ * both also after the match has ended.
  */
 export function useAnonymous(uid: number | undefined, isAmongStrangers = false): boolean {
   const matches = useController(MatchController);
   return !!matches?.checkUserIsInMacthList(uid) || (isAmongStrangers && !isUnlocked(uid));
 }
 
-/** The user was matched with him, and they know each other by now. */
+/** The user was matched with this one, and the two have unlocked each other. */
 export const isUnlocked = (uid = 0) => getMatchUnlockUsers().includes(uid);
 
-/** What is left until the next midnight, when there are new matches. */
+/** Counts down to the next midnight, when there are new matches. */
 export function getCountDownText(now: number): string {
   const midnight = new Date(now);
   midnight.setHours(24, 0, 0, 0);

@@ -1,6 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
-import { useController } from '#/base/controller';
+import { registry } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -9,34 +9,29 @@ import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
-import { MatchController, useAnonymous } from './match_controller';
+import { MatchController } from './match_controller';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
 import { Portrait } from './portraits';
 
-/** Opens a chat of strangers: how well they go together, and something to begin with. */
+/** Opens the chat of a match: how well the two fit, and something to talk about. */
 export function MatchInfoCard({ user }: { user: UserInfo }) {
   const me = Dadavav.instance.currentLogonUser;
-  const matches = useController(MatchController);
-  const matchValue = useRef(0); // stays when the two know each other
-  matchValue.current = matches?.matchOf(user.id)?.matchValue ?? matchValue.current;
+  const [matchValue] = useState(() => registry.find(MatchController)?.matchOf(user.id)?.matchValue ?? 0);
   const [opener] = useState(() => getMatchContent(user));
-  const isVeiled = useAnonymous(user.id, true);
   return (
     <View style={s.card}>
       <View style={s.head}>
         <Img src="images/match_info_card_bg.png" style={s.ground} />
         <Portrait src={me?.portrait ?? ''} size={72} />
         <View style={s.other}>
-          <Portrait src={matchAvatarUtil.getUserAvatar(user)} size={72} isVeiled={isVeiled} />
+          <Portrait src={matchAvatarUtil.getUserAvatar(user)} size={72} isVeiled />
         </View>
-        {matchValue.current > 0 && (
-          <View style={s.badge}>
-            <Txt size={14} weight={600} color={colors.gold}>
-              {matchValue.current}%
-            </Txt>
-          </View>
-        )}
+        <View style={s.badge}>
+          <Txt size={14} weight={600} color={colors.gold}>
+            {matchValue}%
+          </Txt>
+        </View>
       </View>
       <View style={s.words}>
         {me && <Line text={matchTags(user, me).join(',')} />}

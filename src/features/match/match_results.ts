@@ -1,5 +1,4 @@
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { int, record } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -14,33 +13,26 @@ import { imClient } from '#/platform/im/im_client';
 import { isOnPage } from '#/utils/from_page_manager';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
-import { isUnlocked, MatchController, SOUGHT } from './match_controller';
+import { MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** The match with this user has ended. */
-    match_ended: number;
-  }
-}
-
 class MatchResult extends record({ type: int(0), matchValue: int(0), questionId: int(0) }) {}
 
-/** The server has found a match. */
+/** The server has found somebody: for the user's own search, or for that of the other. */
 const FOUND = 1;
-/** A user whom the server had offered this match has accepted it. */
+/** The other has accepted the match. */
 const ACCEPTED = 2;
 
-/** The result of a search. Ignored if the user has left the pool, unless the other one has accepted him already. */
+/** The result of a search. Ignored while the user isn't in the pool. */
 export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const matches = registry.find(MatchController);
   const told = decodeExtraJson(extra);
   const { type, matchValue, questionId } = MatchResult.fromJson(told);
   const carried = UserInfo.fromJson(told.user);
   const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
-  if (!matches || matches.closed || !user?.id || (type !== ACCEPTED && !MatchJoinPoolManager.isJoinPool)) return;
+  if (!matches || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
   const isSought = matches.isMatching;
   await endAutoMatch();
 
@@ -48,7 +40,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
     matches.stopMatch();
     matches.addUserInMatchList(user.id, status, matchValue);
   };
-  /** Without asking the user: he has searched himself, or is in a chat. */
+  /** Without asking the user, who has searched or is in a chat. */
   const agree = async () => {
     if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
     matches.countMatch();
@@ -72,7 +64,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
       if (isMatched) take(1);
       return isMatched;
     };
-    tell({ ...news, isInviter: false, accept, refuse: () => matches.matchRefuse(user.id), openChat });
+    tell({ ...news, isInviter: false, accept, openChat });
   }
 }
 
@@ -80,7 +72,7 @@ const MATCH_PAGE = '/match_page';
 const toMatch = (questionId: number) => ({ fromPage: 'match', isMatch: true, questionId });
 const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
 
-/** Users in a chat or a room aren't told. */
+/** Users in a chat or a room aren't disturbed. */
 function tell(news: MatchNews) {
   if (isTalking()) return;
   if (isOnPage(MATCH_PAGE)) return showMatchDialog(news);
@@ -88,7 +80,7 @@ function tell(news: MatchNews) {
   showMatchBanner(news);
 }
 
-/** Ends the app's automatic search: it finds one match a day. */
+/** The app's automatic search finds one match a day. */
 async function endAutoMatch() {
   if (!MatchJoinPoolManager.isAutoMatching) return;
   setUserMatchSuccessByTheDay();
@@ -99,22 +91,18 @@ async function endAutoMatch() {
 
 class Left extends record({ uid: int(0) }) {}
 
-/**
- * The other one has ended the match: its chat is deleted, unless the two have unlocked each other, or have written since
- * then (`isLate`).
- */
-export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageCtrl, isLate: boolean) {
+/** The other has ended the match: its conversation is deleted. */
+export async function handleDeleteRcMessage({ extra }: PrivateMessageCtrl) {
   const { uid } = Left.fromJson(decodeExtraJson(extra));
-  const conversation = await imClient.getConversation(1, String(uid));
-  if (registry.find(MatchController)?.forget(uid)) emiter.emit('match_ended', uid);
-  if (isUnlocked(uid) || (isLate && conversation && conversation.sentTime > sentTime)) return;
+  registry.find(MatchController)?.forget(uid);
   registry.find(MessageController)?.handleRemoveConversationFromList(keyOf(1, uid));
+  const conversation = await imClient.getConversation(1, String(uid));
   if (conversation) await clearConversation(conversation);
 }
 
 class MatchProgress extends record({ procNum: int(0), changeUid: int(0) }) {}
 
-/** How far the two are on the way to unlocking each other's profiles. */
+/** The progress of a match. At 100 the two have unlocked each other. */
 export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
   const matches = registry.find(MatchController);
   const { procNum, changeUid: uid } = MatchProgress.fromJson(decodeExtraJson(extra));
@@ -122,7 +110,7 @@ export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
   matches.updateUserProcNum(uid, procNum);
   if (procNum !== 100) return;
   matches.unlock(uid);
-  void matches.renewMatchCount();
+  void matches.getMatchCount();
   const isWatching = () => isOnPage(MATCH_PAGE, '/match_im_screen');
   const user = isWatching() ? await UserCacheManager.instance.loadUserInfo(uid) : undefined;
   if (user && isWatching()) showMatchUnlocked(user);

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useEvent, useRedraw } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -10,16 +9,14 @@ import { Tap } from '#/base/views/tap';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { useFewWords } from '#/features/chat/own_words';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { getMatchAnswerTips, setMatchAnswerTips } from '#/utils/prefs/match';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { MatchImSayHiWidget } from './greetings';
 import { MatchInfoCard } from './match_info_card';
 import { showTasteQuestions } from './taste_questions';
 
 const isMatch = ({ chat: { about, isOfficial } }: ChatViewProps) => about.kind === 'match' && !isOfficial;
 
-/** Milliseconds for which the button explains itself. */
+/** Milliseconds for which the button's hint shows. */
 const TIP_STAYS = 2300;
 
 function AnswerButton({ chat }: ChatViewProps) {
@@ -52,24 +49,12 @@ function AnswerButton({ chat }: ChatViewProps) {
   );
 }
 
-/** So many words of his own show that he needs no help. */
+/** From this many own messages on, no greetings are proposed. */
 const ENOUGH = 2;
 
 const Greetings = ({ chat }: ChatViewProps) => useFewWords(chat, ENOUGH) && <MatchImSayHiWidget chat={chat} />;
 
-/** Whoever wrote on would show who he is. */
-function End({ chat: { user } }: ChatViewProps) {
-  const route = useRoute();
-  useEvent('match_ended', (uid) => {
-    if (uid !== user?.id) return;
-    closeAnywhere(route);
-    showToastWidget('你们已解除匹配');
-  });
-  return null;
-}
-
 export const matchViews = {
-  overPage: (props) => isMatch(props) && <End {...props} />,
   beginning: (props) => isMatch(props) && props.chat.user && <MatchInfoCard user={props.chat.user} />,
   beforeInput: (props) => isMatch(props) && <AnswerButton {...props} />,
   aboveInput: (props) => isMatch(props) && <Greetings {...props} />,

@@ -14,7 +14,6 @@ import { QvTypewriterAnimatedText } from '#/components/animation/typewriter_text
 import type { Act } from '#/control/act';
 import { getCountDownText, type MatchController } from '#/features/match/match_controller';
 import { Portrait } from '#/features/match/portraits';
-import { Dadavav } from '#/model/dadavav';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { getMatchFunctionTips } from '#/utils/prefs/match';
 
@@ -23,7 +22,7 @@ interface MatchButtonProps {
   search: Act<[]>;
 }
 
-/** Looks for somebody; tells when there is a next time where it can't today. */
+/** Starts a search, or counts down to the next day's matches. */
 export function MatchButton({ matches, search }: MatchButtonProps) {
   useRedraw(matches);
   if (matches?.isMatching)
@@ -58,13 +57,13 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
         <Txt size={18} weight={600} color={colors.accent}>
           {matches.matchList.length ? '成功解锁后获取匹配机会' : '获取匹配机会'}
         </Txt>
-        <CountDown matches={matches} />
+        <CountDown />
       </View>
     </Pill>
   );
 }
 
-/** Who might be found: nobody is recognised. */
+/** Two veiled faces that take turns. */
 const Strangers = () => (
   <View style={s.strangers}>
     <Carousel vertical loop everyMs={5000}>
@@ -75,25 +74,15 @@ const Strangers = () => (
   </View>
 );
 
-/** Asks for the new matches when there are some. */
-function CountDown({ matches }: { matches: MatchController }) {
-  const now = Dadavav.instance.getServerTimestampInMilliseconds(useNow());
-  const today = new Date(now).getDate();
-  const known = useRef(today);
-  useEffect(() => {
-    if (known.current !== today) void matches.renewMatchCount();
-    known.current = today;
-  }, [matches, today]);
-  return (
-    <Txt size={12} color={colors.muted} style={s.time}>
-      {getCountDownText(now)}
-    </Txt>
-  );
-}
+const CountDown = () => (
+  <Txt size={12} color={colors.muted} style={s.time}>
+    {getCountDownText(useNow())}
+  </Txt>
+);
 
 const BEATS = [0.9, 1, 0.9, 1, 0.9, 1];
 
-/** Beats like a heart when it comes into sight. */
+/** Beats like a heart when it can first be tapped. */
 function Pill({ onPress, isOff, children }: { onPress?: () => void; isOff?: boolean; children: ReactNode }) {
   const scale = useRef(new Animated.Value(1)).current;
   const isReady = !!onPress;

@@ -26,7 +26,7 @@ import { BobbingHeart } from './bobbing_heart';
 import { MatchButton } from './match_button';
 import { showMatchConversations } from './match_conversations';
 
-/** Where the user looks for a stranger to talk to. */
+/** Where the user searches for a stranger to talk to. */
 export default function MatchPage() {
   const matches = useController(MatchController);
   const search = useModel(() => new Act(searchSomebody));
@@ -79,22 +79,21 @@ export default function MatchPage() {
   );
 }
 
-/** Only who is in the pool is matched, and only who shows his face comes in. */
+/** Needs a portrait, and a place in the pool of people who can be matched. */
 async function searchSomebody() {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.isAvatarInReview) return showToastWidget('头像审核通过后就可以开始聊天啦！');
   if (me?.defaultPortrait === 1) return showPortraitDialog();
   const isHere = here();
   if (!MatchJoinPoolManager.isJoinPool) await MatchJoinPoolManager.joinPool();
-  if (!MatchJoinPoolManager.isJoinPool) return showToastWidget('暂时无法匹配，请稍后再试');
   maidianApi.upload('start_match_click', 'click');
   await registry.find(MatchController)?.startMatch({ isUser: true, isHere });
 }
 
-/** How far a finger has to draw them up. */
+/** Points by which the bar has to be dragged up. */
 const DRAWN = 30;
 
-/** The conversations with strangers lie below the page. */
+/** Opens the conversations with matches, by a tap or dragged up. */
 function Messages() {
   const unread = useBadges(MATCH);
   const hands = useRef(
