@@ -16,7 +16,7 @@ import type { Link } from './link';
 
 const CHAT = '/corner_screen';
 
-/** Opens the chat of the user's first club. Some clubs he joins by that. */
+/** Opens the chat of the user's first club. Clubs that allow it are joined at once. */
 export async function openOwnClub() {
   const isHere = here();
   const isTold = await ShowProgressHud.during(CornerManager.instance.loadCornerList());

@@ -6,7 +6,7 @@ import { router } from './router';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** An app store's promotion led here: its activity pops up. */
+    /** A promotion link of an app store was opened: shows its activity. */
     show_activity_pop: boolean;
   }
 }

@@ -33,7 +33,7 @@ export function openWebPage(from: Link) {
   if (url) void nav.push('/banner_activity', { banner_activity_url: url, ...about });
 }
 
-/** The same in Android's own web view. */
+/** The same in Android's native web view. */
 export function openNativeWebPage(from: Link) {
   const url = addressIn(from);
   const { mode = '' } = from.query;
@@ -68,7 +68,7 @@ function addressIn(from: Link): string | undefined {
   return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
 }
 
-/** The server sends either. */
+/** Links use both. */
 const isTrue = (text: string) => /^(1|true)$/.test(text);
 
 export function openIncome(link: Link) {

@@ -65,7 +65,7 @@ const paths: Record<string, Open> = {
   '/wechat_share_mini_program': pages.shareMiniProgram,
 };
 
-/** These open after those above if several links come at once. */
+/** If several links arrive together, these open after those above. */
 const laterPaths: Record<string, Open> = {
   '/im_screen': rooms.openChatUnlessCalling,
   '/im_screen/company_room_video_call': async (link) => {

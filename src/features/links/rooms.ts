@@ -46,19 +46,19 @@ export async function openChat(link: Link, { isMatch = false } = {}) {
   });
 }
 
-/** Not during a video call, or while one begins. */
+/** Does nothing during a video call. */
 export async function openChatUnlessCalling(link: Link) {
   const { CompanyCall } = await import('#/features/calls/call');
   if (!CompanyCall.current) await openChat(link);
 }
 
-/** Opened by a notification, which has rung already. */
+/** Shows the incoming call without ringing again. */
 export async function showCall() {
   const { lookForCall } = await import('#/features/calls/look_for_call');
   await lookForCall({ needVoice: false });
 }
 
-/** The host's cards for the open room. */
+/** Shows the host's hot-push cards for the current room. */
 export async function openHotPushCards() {
   const room = RoomAgent.getLatestJoinRoom();
   const { showHotPushCards } = await import('#/features/hot_push/hot_push_card_dialog');

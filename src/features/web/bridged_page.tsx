@@ -10,7 +10,7 @@ import { useOnline } from './use_online';
 interface BridgedPageProps extends Omit<WebHostOptions, 'route' | 'page'> {
   url: string;
   page: RefObject<WebPageHandle | null>;
-  /** It floats over a room. */
+  /** For a page that floats over a room. */
   isSmall?: boolean;
 }
 
@@ -22,7 +22,7 @@ export function BridgedPage({ url, page, isSmall, ...options }: BridgedPageProps
   const channels: WebPageProps['channels'] = {
     [jsBridge.channelName]: (said, origin) => void jsBridge.jsCallBack(said, origin, host),
   };
-  // The way back ends at this address, not at what was shown before.
+  // Going back ends at this address.
   const forgetWayHere = (address: string) => {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();
   };

@@ -31,7 +31,7 @@ interface EmbedPageProps {
 
 const USUAL_HEIGHT = 567;
 
-/** A web page in the lower part of the screen. Above it stand other pages that it recommends. */
+/** A web page in the lower part of the screen, with links to other pages above it. */
 export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPageProps) {
   const [url, setUrl] = useState(first);
   const page = useRef<WebPageHandle>(null);
@@ -57,7 +57,7 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
 
 const isTurntable = (url: string) => url.includes('halvinost-turntable');
 
-/** What the page in the panel recommends at this time. */
+/** The links that the page has sent, as far as they are due now. */
 function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
   const [entries, setEntries] = useState<readonly EmbedPageRecommendItem[]>([]);
   const [explained, setExplained] = useState<ReadonlySet<string>>(new Set());
@@ -113,7 +113,7 @@ const s = sheet({
     cursor: 'auto',
   },
   recommended: { flexDirection: 'row', gap: 10, paddingBottom: 3.5, pointerEvents: 'box-none' },
-  /** Room for what points at them. */
+  /** Room for the tip above an icon. */
   explained: { paddingTop: 42 },
   close: { marginBottom: 13 },
   panel: { flexShrink: 1 },

@@ -22,19 +22,19 @@ const config = DorvZTConfigManager.instance;
 /** Rooms over which the small web page floats. */
 const WITH_PAGE: readonly (string | undefined)[] = ['/live_room', '/private_room'];
 
-/** A small web page that floats over a room. A finger takes it elsewhere. */
+/** A small web page that floats over a room and can be dragged. */
 function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
   useRedraw(room.gifts);
   const isTipThere = useTipBesideChat();
-  const isTyping = useKeyboardHeight() > 0; // above the keyboard it would lie over the field
+  const isTyping = useKeyboardHeight() > 0; // it would cover the text field
   const size = { width: 60, height: 60 };
   const seatsEnd = screen.top + h(44) + w(378);
   const underSeats = seatsEnd / w(1) + 22;
   const pendants = (screen.height - aboveMic) / w(1) - 70;
   const besideMic = (screen.height - aboveBar) / w(1) - size.height;
-  // On small screens it begins where neither faces nor words are; on the smallest it has no place.
+  // On small screens it starts beside the mic button, so that it covers neither seats nor messages.
   const fits = underSeats + size.height <= pendants;
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
   if (!isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
@@ -51,7 +51,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   );
 }
 
-/** The pendants of a room. For some kinds the server has them on one web page. */
+/** The pendants of a room. For some kinds of room they are one web page. */
 function RoomPendants({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
@@ -82,12 +82,12 @@ const miniPageUrl = ({ role, roomInfo }: RoomViewProps['room']) =>
   });
 
 interface RoomDuvarurWebviewProps {
-  /** Where the pendants stand, and what their page is told of the room. */
+  /** The position of the pendants, and the room's ids for their page. */
   pos: number;
   params: Json;
 }
 
-/** The room's pendants, where they are one web page, which turns from one to the next as fingers swipe. */
+/** The pendants as a web page. It is told of swipes and shows the next or the previous one. */
 function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
   const page = useRef<WebPageHandle>(null);
   const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
@@ -110,7 +110,7 @@ function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
   );
 }
 
-/** 1 to the right, 2 to the left. */
+/** The page's number for a swipe: 1 to the right, 2 to the left. */
 const swipeOf = (dx: number) => (dx > 10 ? 1 : dx < -10 ? 2 : undefined);
 
 interface RoomPageProps {
@@ -118,7 +118,7 @@ interface RoomPageProps {
   page?: RefObject<WebPageHandle | null>;
 }
 
-/** A page that belongs to the room it lies over: it closes nothing, and hears when there is something new. */
+/** A small page over the room. It can't close anything, and is told when its data have changed. */
 function RoomPage({ url: now, page: known }: RoomPageProps) {
   const own = useRef<WebPageHandle>(null);
   const page = known ?? own;

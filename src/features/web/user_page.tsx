@@ -14,7 +14,7 @@ import { tellPage } from './bridge/web_host';
 import { BridgedPage } from './bridged_page';
 
 interface UserPageProps {
-  /** "wall": in the gift panel, "user": on the card of somebody. */
+  /** "wall": in the gift panel, "user": on a user's card. */
   type: 'wall' | 'user';
   user: UserInfo;
   roomInfo?: RoomInfo;
@@ -26,8 +26,8 @@ const config = DorvZTConfigManager.instance;
 const SETTLES = 500;
 
 /**
- * A small web page about somebody in a room. The server decides where and about whom there is one; the answer of the
- * moment after the opening holds.
+ * A small web page about a user in a room. The remote configuration decides where and about whom it is shown; it is
+ * read once, shortly after the panel has opened.
  */
 export function LiveRoomMiniUserCardWebview(props: UserPageProps) {
   const [isShown, setShown] = useState(false);
@@ -63,8 +63,8 @@ function UserPage({ type, user, roomInfo }: UserPageProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: counted once
   useEffect(() => {
     const { roomId, roomType, liveId } = roomInfo ?? {};
-    const url = ConfigUrlTool.getUrl(config.liveroomCardH5Url, about); // the session is nobody else's
-    // The server knows two of the keys with their spaces.
+    const url = ConfigUrlTool.getUrl(config.liveroomCardH5Url, about); // without the session
+    // Two of the server's keys end with a blank.
     const room = { 'room_id ': roomId, room_type: roomType, 'live_id ': liveId };
     maidianApi.upload('giftwall_banner_page', 'click', { ...room, url });
   }, []);
@@ -79,7 +79,7 @@ function UserPage({ type, user, roomInfo }: UserPageProps) {
   );
 }
 
-/** What the page is told. Older pages know the room by other names. */
+/** The query of the page's address. Older pages use other names for the room's ids. */
 export function aboutUser({ type, user, roomInfo }: UserPageProps): Json {
   if (!roomInfo) return { type, toUid: user.id };
   const { roomId, roomType, liveId, creatorId } = roomInfo;

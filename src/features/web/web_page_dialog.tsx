@@ -11,14 +11,14 @@ interface WebPageOptions {
   canGoBack?: boolean;
   /** Told to the page in its address; what is empty is left out. */
   queryParams?: Json;
-  /** With a title it is a page of its own, below a bar that shows it, and the way back leaves it at once. */
+  /** With a title, the web page gets a full page with a title bar, and the back key closes it at once. */
   title?: string;
 }
 
 export const WebPageDialog = {
   /**
-   * Shows a web page over what is open now. The page learns who looks at it if it is one of the app's own. What it may
-   * have changed is to be asked for once it has closed:
+   * Shows a web page over the current page. Pages of the app's own sites learn who the user is. Load again what the page
+   * may have changed once it has closed:
    *
    *   WebPageDialog.show(url, { height: 600 }).then(() => this.load());
    */

@@ -3,7 +3,7 @@ import type { CallBack } from '#/platform/channel';
 import { canLaunch, type LaunchOptions, launch } from '#/plugins/web_launcher/web_launcher';
 
 export const WebviewUtil = {
-  /** Hears the page. The bridge of web pages does that; the start connects it. */
+  /** Receives the page's messages. Set at the start of the app. */
   callHandler: (async () => {}) as CallBack,
 
   /** Opens a web page in a view of the phone's own, outside the app's pages. */

@@ -9,11 +9,11 @@ import type { WebRouteName } from './web_routes';
 /** A page of the web, and how the app shows it. */
 export interface WebPlace {
   url: string;
-  /** Stands in a bar above the page; without one there is no bar. */
+  /** Of the title bar; without it there is no bar. */
   title?: string;
   /** The back key leads through the page's own history first. */
   canGoBack?: boolean;
-  /** A page without a bar keeps clear of the phone's own. */
+  /** Keeps a page without a bar below the status bar. */
   showPaddingTop?: boolean;
 }
 
@@ -33,7 +33,7 @@ const service =
   () => ({ ...place, url: serviceUrl(path) });
 const back = { canGoBack: true };
 
-/** Where each route leads with its arguments, at the moment it is opened, for whoever is logged in then. */
+/** The address of each route, made of its arguments and the current user when it is opened. */
 export const webPlaces = {
   '/terms': document('用户协议', '/ta/terms.html'),
   '/privacy': document('隐私协议', '/ta/privacy.html'),

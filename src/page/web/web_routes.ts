@@ -45,7 +45,7 @@ const names = [
 
 export type WebRouteName = (typeof names)[number];
 
-/** The observers see these without a name. */
+/** Page observers get no name for these. */
 const unnamed: readonly string[] = ['/recharge_problem', '/feedback'] satisfies WebRouteName[];
 
 type WebPages = { [N in WebRouteName]: NamedPage<Parameters<(typeof webPlaces)[N]>> };

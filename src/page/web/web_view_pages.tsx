@@ -21,7 +21,7 @@ import { WebViewState } from './web_view_state';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The server counts a task of the user's as done. */
+    /** The user has completed a task. */
     'task-finish-tip': [TaskNotificationModel];
   }
 }
@@ -32,7 +32,7 @@ interface WebViewProps {
   canGoBack?: boolean;
 }
 
-/** A web page under a bar with its title. That of a foreign one may be a stranger's, so its site stands there. */
+/** A web page under a title bar. For foreign sites the bar shows the site's name, since anybody could have made the title up. */
 export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: string }) {
   const route = useRoute();
   return (
@@ -46,7 +46,7 @@ export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: st
   );
 }
 
-/** A web page on its own, with a header of its own making. `showPaddingTop` keeps it clear of Android's status bar. */
+/** A web page without a title bar. `showPaddingTop` keeps it below Android's status bar. */
 export function HeadlessWebViewPage({ showPaddingTop, ...page }: WebViewProps & { showPaddingTop?: boolean }) {
   const isLower = showPaddingTop && hostPlatform() === 'android';
   return (
@@ -84,7 +84,7 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   );
 }
 
-/** On an iPhone, a page may leave the bar's signs light. */
+/** Web pages can leave the status bar of iPhones light. */
 function useDarkStatusBar() {
   useEffect(() => {
     if (hostPlatform() !== 'ios') return;

@@ -8,13 +8,13 @@ import { Dadavav } from '#/model/dadavav';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The pictures that a web page has the app make. */
+/** Draws pictures for a web page. */
 export class WebViewState extends Controller {
-  /** A picture is being made; the page waits for it. */
+  /** A picture is being drawn. The page can't be touched meanwhile. */
   isDrawing = false;
   readonly pencil = this.own(new Pencil());
 
-  /** Puts a picture into the phone's album. */
+  /** Saves a picture to the phone's album. */
   readonly saveQrCode = (about: Json) =>
     this.#draw(async () => {
       const picture = await QrCodeSaver.buildWechatWorkScreenShot(this.pencil, WechatWork.fromJson(about));
@@ -28,7 +28,7 @@ export class WebViewState extends Controller {
       if (!invitation.link) return;
       const picture = await QrCodeSaver.buildShareScreenShot(this.pencil, invitation);
       if (!(await hasWechat())) return;
-      Dadavav.instance.shareForRewardType = -1; // it earns nothing
+      Dadavav.instance.shareForRewardType = -1; // no reward for this share
       const { wxType, shareThumbnail: thumbnail } = invitation;
       await wechat.shareImage({ scene: wxType === 0 ? 0 : 1, picture, thumbnail });
     });

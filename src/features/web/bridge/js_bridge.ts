@@ -5,18 +5,18 @@ import { CREDITED } from '#/features/wallet/pay_adapter';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 
-/** The page that asked last: it may have sold something. */
+/** The page that sent the last message. It may have started a payment. */
 let latest: WebHost | undefined;
 let stopListening = () => {};
 
 /**
- * Takes what web pages say to the app: `QVBridge.postMessage('{"message": "show_toast", "data": {…}}')`. What each
- * message does stands in the table of `messages.ts`. Only pages of the app's own sites are heard.
+ * Receives messages of web pages: `QVBridge.postMessage('{"message": "show_toast", "data": {…}}')`. `messages.ts` lists
+ * what they do. Only pages of the app's own sites can send them.
  */
 export const jsBridge = {
   channelName: 'QVBridge',
 
-  /** `origin`: the site that says it. Never fails: a message that can't be read has no effect. */
+  /** `origin`: the site that has sent it. Never fails: a message that can't be read has no effect. */
   async jsCallBack(said: string, origin: string, host: WebHost) {
     if (!isTrusted(origin)) return Logger.warning(`web page of ${origin || 'an unknown site'} may not call the app`);
     if (host !== latest) followPayments(host);
@@ -34,14 +34,14 @@ export const jsBridge = {
   },
 };
 
-/** Once the user's means have changed, the page is to show it. */
+/** Reloads the page after a payment, so that it shows the new balance. */
 function followPayments(host: WebHost) {
   latest = host;
   stopListening();
   stopListening = host.listen('morva_pay_callback', () => host.after(CREDITED, () => host.options.page()?.reload()));
 }
 
-/** Nothing for a text without a message. */
+/** Undefined if the text has no "message". */
 function read(said: string): Json | undefined {
   const envelope: unknown = JSON.parse(said);
   if (envelope === null) return;

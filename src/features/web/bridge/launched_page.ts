@@ -4,7 +4,7 @@ import { closeWebView } from '#/plugins/web_launcher/web_launcher';
 import { jsBridge } from './js_bridge';
 import { WebHost } from './web_host';
 
-/** A page in the phone's own view can ask for things, but nothing that is answered reaches it. */
+/** For the page in the phone's native web view: it can send messages but gets no answers. */
 const host = new WebHost({
   page: () => null,
   route: {

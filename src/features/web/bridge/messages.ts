@@ -37,7 +37,7 @@ declare module '#/base/events' {
   }
 }
 
-/** Does what a page asks for. Throws where the data are wrong: then nothing happens. */
+/** Handles a message. Throws if its data are wrong. */
 type Act = (data: Json, host: WebHost) => unknown;
 
 type Plain = { [K in keyof AppEvents]: AppEvents[K] extends undefined ? K : never }[keyof AppEvents];
@@ -47,10 +47,10 @@ const emits =
   () =>
     emiter.emit(event);
 
-/** These are as good as unknown without their data. */
+/** Without data these count as unknown messages. */
 export const needData = new Set(['shareAppMessage', 'wx_share', 'enter_room', 'phone_call', 'send_gift_success']);
 
-/** What web pages can ask of the app, by the names of their messages. */
+/** What the messages of web pages do, by name. */
 export const messages: Record<string, Act> = {
   // The page itself.
   go_back: (_, host) => host.goBack(),
@@ -72,7 +72,7 @@ export const messages: Record<string, Act> = {
     void showProhibitAccountNotNormalTipDialog(ProhibitModel.fromJson(data));
   },
 
-  // Ways to other pages.
+  // Opening other pages.
   recharge: toPage('/personal/diamond'),
   backpack: () => RoomAgent.getLatestJoinRoom()?.gifts.openBackpack(),
   show_gift_wrap: ways.openGifts,
@@ -112,7 +112,7 @@ export const messages: Record<string, Act> = {
     emiter.emit('set_embed_recommend', [data]);
   },
 
-  // Sharing. Pictures are drawn where the page stands.
+  // Sharing.
   shareAppMessage: forOthers(offerToShare),
   wx_share: forOthers(shareNow),
   h5_share: forOthers(shareInApp),
@@ -141,7 +141,7 @@ export const messages: Record<string, Act> = {
     LogUploader.upload();
   },
 
-  /** Has the page hear what the server tells of a scene. */
+  /** Subscribes the page to the server's messages about a scene. */
   subscribe_scene(data, host) {
     if (!('sceneId' in data && 'subscribe' in data)) return;
     const scene = textOf(data.sceneId);
@@ -154,7 +154,7 @@ export const messages: Record<string, Act> = {
   },
 };
 
-/** Many a page shares its own address, in which the app has put the user's session: nobody else gets that. */
+/** Removes the user's session from what is shared: it's in the address of each page. */
 function forOthers(share: Act): Act {
   return (data, host) => {
     const { session = '' } = Dadavav.instance.currentLogonUser ?? {};

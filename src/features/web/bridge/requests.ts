@@ -12,9 +12,9 @@ class Wanted extends record({
   apiName: text(''),
   apiMethod: text(''),
   apiData: map({}),
-  /** 1 for a page that wants to hear the answer. */
+  /** 1: the page gets the answer. */
   needCallback: int(1),
-  /** 1 where the app is to react to it, too. */
+  /** 1: the app shows errors and rewards itself. */
   needClientHandle: int(1),
   clientHandleParams: map<Json>({}),
 }) {}
@@ -29,7 +29,7 @@ export async function requestAction(data: Json, host: WebHost) {
   if (!apiName || !send) return;
   const answer: ApiResponse = await send(apiName, apiData);
   if (needClientHandle === 1) react(answer, apiName, clientHandleParams.delay);
-  if (needCallback !== 1 || answer.json.dm_error === undefined) return; // a page could take silence for success
+  if (needCallback !== 1 || answer.json.dm_error === undefined) return; // without a code the page could take it for a success
   host.answer('refresh_h5_data', { ...answer.json, ...data });
   if (answer.errorCode === 0) await taskPops.setTaskCeterBadge();
 }

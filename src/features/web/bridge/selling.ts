@@ -14,7 +14,7 @@ import { tellOfGift } from './tell_of_gift';
 
 const luckyBag = new Act(async (bagId: number) => void (await AndroidPayManager.luckyBagPayment(bagId)));
 
-/** What web pages have the app sell. */
+/** The messages by which web pages sell something. */
 export const selling: Record<string, (data: Json) => unknown> = {
   jump_to_payment({ diamond_map, pay_select_index }) {
     const item = ChargeItem.fromJson(diamond_map);

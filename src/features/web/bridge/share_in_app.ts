@@ -3,7 +3,7 @@ import { showShareSheet } from '#/features/share/share_sheet';
 import { H5Share } from '#/features/share/shared';
 import type { WebHost } from './web_host';
 
-/** Offers to tell people within the app of a page, too. The page hears who has got it. */
+/** Opens the app's share panel for a page. The page is told who received it. */
 export const shareInApp = (data: Json, host: WebHost) =>
   showShareSheet({
     type: 'h5',

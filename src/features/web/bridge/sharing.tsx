@@ -16,7 +16,7 @@ import { isValidUrl } from '#/utils/common_util';
 import { closeAnywhere } from '#/utils/dialog_util';
 import type { WebHost } from './web_host';
 
-/** A chat of WeChat, or its moments. */
+/** 0: a chat of WeChat, 1: its moments. */
 type Target = 0 | 1;
 
 class Shared extends record({
@@ -24,18 +24,18 @@ class Shared extends record({
   imgUrl: at('imgUrl', text('')),
   title: text(''),
   desc: text(''),
-  /** "invite", or "match" for a match on the page. */
+  /** "invite" or "match": what the share is for. */
   from: text('invite'),
   wxType: int(0),
-  /** Whether the first share of the day to a chat, or to the moments, earns a match. */
+  /** Whether the day's first share to a chat or to the moments earns another match. */
   session: bool(false),
   timeline: bool(false),
-  /** Pictures of what an invitation earns there. */
+  /** Pictures of the rewards for an invitation. */
   rewardSessionUrl: at('rewardSessionUrl', text('')),
   rewardTimelineUrl: at('rewardTimelineUrl', text('')),
 }) {}
 
-/** Of the last share that a page is to hear of. */
+/** The last page that shared something, which is told if the user goes through with it. */
 let asking: { host: WebHost; scene: string } | undefined;
 
 emiter.on('match_shared', () => {
@@ -48,7 +48,7 @@ export async function shareNow(data: Json, host: WebHost) {
   if (await share(shared, shared.wxType === 0 ? 0 : 1, host)) host.close();
 }
 
-/** Offers to share a page, and says what that earns. */
+/** Opens a sheet to share a page, with the reward for it. */
 export async function offerToShare(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
   const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await whileHere(unclaimed());
@@ -108,7 +108,7 @@ const PLACES = [
   { target: 1, name: '朋友圈', picture: 'images/wx_timeline.png' },
 ] as const;
 
-/** Whether WeChat has it now. What the user does there is told later; with the purpose 1, to the page as well. */
+/** True once WeChat has opened. `purpose` 1: the page is told if the user shares it there. */
 async function share(shared: Shared, target: Target, host: WebHost, purpose: 0 | 1 = 0): Promise<boolean> {
   const { link, imgUrl: thumbnail, title, desc, from } = shared;
   if (!(await hasWechat())) return false;

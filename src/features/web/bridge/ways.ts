@@ -27,7 +27,7 @@ import type { WebHost } from './web_host';
 
 let isJumpingToChat = false;
 
-/** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. */
+/** Opens a chat. If the two have no relation yet, the user sends a like first. */
 export async function openChat(uid: number, from: string) {
   if (isJumpingToChat || needWashWhite()) return;
   if (!(uid > 0)) return showToastWidget('用户信息不存在');
@@ -52,7 +52,7 @@ async function meet(uid: number, from: string) {
   await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
 }
 
-/** Back to the room, and there the gifts. The page names the tab, and who gets them, by number. */
+/** Goes back to the room and opens its gift panel. The page sends the tab and the kind of receiver as numbers. */
 export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 0 }: Json) {
   const payload = {
     sendGiftType: int(0).read(gift_type),
@@ -65,14 +65,14 @@ export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 
   return room?.gifts.openBackpack(payload);
 }
 
-/** Back to where the members of a club talk, or from the club to the room over which it was opened. */
+/** Goes back to the club's chat, or to the room over which the club's page was opened. */
 export function leaveClub(_: Json, host: WebHost) {
   if (!RoomAgent.getLatestJoinRoom()) return backToRoomPage(['/corner_screen']);
   host.close();
   while (nav.current.name === '/corner/index') nav.remove(nav.current);
 }
 
-/** Opens a chat and says something there in the user's name. */
+/** Opens a chat and sends a text there. */
 export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json) {
   const uid = Number(/^\d+$/.exec(String(target_id))?.[0]);
   if (!uid) throw new TypeError('nobody to talk to');
@@ -85,7 +85,7 @@ export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json
 export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
   jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5');
 
-/** Where the user opens a room of his own. With the category 0 he leaves the one he is in, unless he is needed there. */
+/** Opens the page for starting a room. Category 0 leaves the current room first, unless the user is its host or on the mic. */
 export function startOwnRoom({ category_type }: Json, host: WebHost) {
   if (int(-1).read(category_type ?? -1) !== 0) {
     host.close();
@@ -98,7 +98,7 @@ export function startOwnRoom({ category_type }: Json, host: WebHost) {
 /** Another web page. */
 export const openOther = (data: Json) => openPageItem(MinePageItemModel.fromJson(data));
 
-/** What others think of the matchmaker. */
+/** The matchmaker's ratings. */
 export function openEvaluation() {
   const { id } = Dadavav.instance.currentLogonUser ?? {};
   if (!Dadavav.instance.isMatchmaker() || !duvArurConfig.isShowMatchmakerEvaluation)

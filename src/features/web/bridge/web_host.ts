@@ -6,19 +6,19 @@ import type { WebPageHandle } from '#/base/views/web_page';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
 
 export interface WebHostOptions {
-  /** What the page stands on. */
+  /** The route that shows the page. */
   route: Pick<Route, 'close'>;
   page: () => WebPageHandle | null;
-  /** False for a page within a room's: it closes nothing around itself. */
+  /** False for a page inside a room: its messages can't close the room's page. */
   canCloseWebView?: boolean;
-  /** Draws a picture with a QR code and puts it into the phone's album, or sends it to WeChat. */
+  /** Draw a picture with a QR code, and save it to the phone's album or send it to WeChat. */
   saveQrCode?: (about: Json) => unknown;
   shareQrCode?: (about: Json) => unknown;
 }
 
-/** The place of a web page in the app: what the page asks for happens here, and is answered here. */
+/** What the bridge needs to know of an open web page, to close it and to answer it. */
 export class WebHost extends Controller {
-  /** By scene: what ends the page's listening to it. */
+  /** The scenes to which the page has subscribed, with what unsubscribes it. */
   readonly #scenes = new Map<string, () => void>();
 
   constructor(readonly options: WebHostOptions) {
@@ -59,11 +59,11 @@ export class WebHost extends Controller {
   }
 }
 
-/** What pages hear of the app: each has a function for it. */
+/** Calls the function by which web pages get answers and events. */
 export const tellPage = (page: WebPageHandle | null, type: string, data: unknown) =>
   runIn(page, `window.receiveMessage(${JSON.stringify({ type, data })});`);
 
-/** The user may have gone on to a foreign page meanwhile, which learns nothing. */
+/** Only on the app's own sites: the user may have followed a link to another one. */
 function runIn(page: WebPageHandle | null, script: string) {
   if (page && isTrusted(page.address)) page.run(script, originOf(page.address));
 }
