@@ -33,11 +33,11 @@ export const NOT_MET = '视频通话连接失败，请稍后重试';
  * stands in the registry, and ends with the login. Pages and banners only show it.
  */
 export abstract class CompanyCall extends Controller {
-  /** Whether the user calls or is called. */
+  /** True for a call by the user, false for one to the user. */
   abstract readonly isOwn: boolean;
   /** The server's id of the call. */
   companyRecordId = '';
-  /** Answered: the woman's app opens the room. */
+  /** Answered: the woman's app is opening the room. */
   isAnswered = false;
   #view?: { close(): void };
   #isEntering = false;
@@ -55,7 +55,7 @@ export abstract class CompanyCall extends Controller {
     return registry.find(CompanyCall);
   }
 
-  /** An action of the other one, or of the server, about this call. */
+  /** An action of the other user or of the server about this call. */
   protected abstract onAction(action: CompanyActionOpType): unknown;
   /** Stops the ringing. */
   protected abstract silence(): void;
@@ -74,7 +74,7 @@ export abstract class CompanyCall extends Controller {
     return { uid, to_uid, company_record_id: Number(this.companyRecordId) || 0 };
   }
 
-  /** Whether an action belongs to this call, and comes from the other one. */
+  /** Handles an action if it belongs to this call. */
   async hear(action: LiveCompanyRoomActionModel, senderId: number) {
     if (this.isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
   }
@@ -105,7 +105,7 @@ export abstract class CompanyCall extends Controller {
 
   // The way to the room.
 
-  /** The user wants the call: once the server has `heard` it, a man can follow the woman to their room. The result undoes it. */
+  /** The user wants the call: from `heard` on, a man's app follows the woman's into their room. The result undoes it. */
   protected agree(heard: Promise<unknown>): () => void {
     // A request for a mic must not bring the user there during the call.
     const room = RoomAgent.getLatestJoinRoom();
@@ -123,7 +123,7 @@ export abstract class CompanyCall extends Controller {
     });
   }
 
-  /** Both have said yes. */
+  /** The call was answered: opens the room, or waits for it. */
   protected async meet() {
     if (this.isAnswered) return;
     this.isAnswered = true;
@@ -151,7 +151,7 @@ export abstract class CompanyCall extends Controller {
     if (this.#isEntering) return;
     this.#isEntering = true;
     streamEngine.room.prepare(); // the connection prepared in `agree` may have expired
-    // Entering the room takes the user off any mic: a request for one ends here, and on a mic he stays there instead.
+    // A request for a mic ends here. A user who is on a mic by now stays there.
     const room = RoomAgent.getLatestJoinRoom();
     if (room?.role === 'audience') room.publishing.stopSelfPublish();
     if (isKeptByMic() || !(await way())) return this.giveUp(); // the user was told why

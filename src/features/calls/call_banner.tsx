@@ -17,7 +17,7 @@ import { useShownTime } from './shown_time';
 
 const HEIGHT = 80;
 
-/** A call rings over whatever page is open. */
+/** Shows an incoming call over any page. */
 export function showCallBanner(call: IncomingCall): { close(): void } {
   const options = { dismissOtherToast: true, duration: Number.POSITIVE_INFINITY, groupKey: CALL_GROUP };
   showToastWidget(<OneLiveRoomMsg call={call} />, options);
@@ -72,7 +72,7 @@ const s = sheet({
     boxShadow: shadows.float,
   },
   words: { flex: 1, gap: 3, marginLeft: -6 },
-  /** Stays free once he has answered: a second tap there must not hang up. */
+  /** Keeps its place after the answer, so that a second tap there doesn't hang up. */
   answer: { width: 38 },
   price: { position: 'absolute', top: 40, left: -12, right: -12, alignItems: 'center' },
 });

@@ -12,7 +12,7 @@ import { ageText, getKnownAge, getProvince } from '#/utils/user_texts';
 const STAYS = 3000;
 const HEIGHT = 75;
 
-/** Says for a moment that a caller doesn't wait any more. */
+/** Shows for a moment that the caller has given up. */
 export function showCallCancelled(user: UserInfo) {
   const key = Symbol('cancelled');
   const view = <OneLiveRoomCancelMsg user={user} onPushed={() => dismissKeyToast(key)} />;

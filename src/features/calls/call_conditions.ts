@@ -25,18 +25,18 @@ import { heOrShe } from '#/utils/user_texts';
 import { offerDiamonds } from './price';
 
 export interface CallConditions {
-  /** Of the page that the call comes from, for the room into which the user may follow the other. */
+  /** The action token for the room in which the other may be. */
   token?: string;
-  /** In place of the prompt to certify oneself. */
+  /** Replaces the prompt for the real-name certificate. */
   handleUnRealNameFunc?: () => void;
 }
 
-/** Beside the server's reasons: why there is no call. */
+/** The app's own reasons against a call, for the statistics, beside the server's. */
 export const Blocked = { permission: 97, offline: 98, onMic: 99 };
 
 /**
- * Whether the user may call the other, or with `isReceiver` 1 answer him. If not, he learns why, and what he can do about
- * it. Whoever has gone on meanwhile doesn't want to call any more; a call that rings is to be answered all the same.
+ * Whether the user may call the other, or with `isReceiver` 1 answer the call. If not, a toast or dialog says why, and
+ * offers what is missing.
  */
 export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, how: CallConditions = {}) {
   const isHere = here();
@@ -65,7 +65,7 @@ async function mayBeSeen(isReceiver: 0 | 1): Promise<boolean> {
   return hasCamera && permissionUtil.requestMicroPhonePermission();
 }
 
-/** What the two are not to each other yet. Whoever is called needn't mind. */
+/** By the server's reason: who must follow whom first. It only stops the caller. */
 const missing: Record<number, CallVideoLimitType> = { 9: 'FOCUS', 10: 'INVITE', 11: 'FOCUS', 12: 'FOCUSANDINVITF' };
 
 const objections: Record<number, (user: UserInfo, how: CallConditions) => unknown> = {
@@ -92,7 +92,7 @@ async function askToCertify() {
   if (await showConfirmDialog({ title: '实名认证', content, confirmText: '立刻认证' })) jumpUtil.jumpToAttestPage();
 }
 
-/** The other one is on a mic. */
+/** The other is in a live room: offers to go there. */
 async function offerRoom(user: UserInfo, { token }: CallConditions) {
   const who = heOrShe(user, '她');
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
@@ -123,7 +123,7 @@ async function offerToFollow(user: UserInfo, limit: CallVideoLimitType) {
   if (limit === 'FOCUSANDINVITF') await invite(user, true);
 }
 
-/** Only so often a day. `isBeside`: the user has followed the other as well, and is told of that alone. */
+/** Sends the invitation to follow back, a few times a day at most. `isBeside`: without toasts, after following the other. */
 async function invite(user: UserInfo, isBeside = false) {
   const times = getImCompanyCallSendFollowAttentionTimes(user.id);
   if (times >= DorvZTConfigManager.instance.imInviteTimes)

@@ -5,9 +5,9 @@ import { AudioUtil } from '#/utils/audio_util';
 /** Milliseconds of rest and movement in turn, again and again. */
 const PATTERN = [900, 600];
 
-/** How a video call makes itself heard and felt. A phone that can't vibrate only rings. */
+/** The ringing of video calls. */
 export const CallUtil = {
-  /** For whoever is called. */
+  /** For the receiver. */
   vibrateAndPlayAudioWithLoopInApp() {
     if (!isMuted()) AudioUtil.playMoonCallAuctionLightSFX();
     if (!isSilent()) Vibration.vibrate(PATTERN, true);
@@ -17,7 +17,7 @@ export const CallUtil = {
     Vibration.cancel();
   },
 
-  /** For the one who calls. */
+  /** For the caller. */
   playAudioWithLoopInApp: () => AudioUtil.playMoonCallAuctionLightSFX(),
   releaseAudioWithLoopInApp: () => AudioUtil.stopMoonCallAuctionLightSFX(),
 };

@@ -24,17 +24,17 @@ import { showVideoCallRemind } from './video_call_controller';
 /** The page has gone before the banner comes. */
 const GONE = 500;
 const IS_OVER = 1209;
-/** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
+/** Milliseconds after which the ringing ends by itself: without a network the phone doesn't hear that the call is over. */
 const LONGEST = 120_000;
 
-/** Callers whom the server has confirmed. A missed call is shown for these only, and once each. */
+/** Callers whom the server has confirmed. Only their missed calls are shown, each once. */
 export const callers = new Set<number>();
 
-/** Somebody calls the user: on a page of its own, or over a room as a banner. */
+/** A call to the user, shown as a page, or as a banner over a room. */
 export class IncomingCall extends CompanyCall {
   override readonly isOwn = false;
   readonly answering = this.own(new Act(() => this.#answer()));
-  /** Where it is shown, as the statistics count it: 0 the page, 1 the banner. */
+  /** For the statistics: 0 on the page, 1 in the banner. */
   #place: 0 | 1 = 0;
 
   constructor(
@@ -52,13 +52,13 @@ export class IncomingCall extends CompanyCall {
     if (['resumed', 'inactive'].includes(appLifecycleState)) return this.#ring();
     const forget = this.listen('app_lifecycle_resumed', () => {
       forget();
-      LocalNotification.cancelNotificationAbout(this.user.id); // a later tap on it would lead to nobody
+      LocalNotification.cancelNotificationAbout(this.user.id); // the app shows the call now
       this.#ring();
     });
     this.#remind();
   }
 
-  /** While the app is away. When its user comes back he finds the call in it. */
+  /** Shows the call while the app is in the background. */
   #remind() {
     const { uid, to_uid } = this.told;
     const about = { uid, to_uid, type: RoomAgent.getLatestJoinRoom() ? 1 : 0 };
@@ -106,13 +106,13 @@ export class IncomingCall extends CompanyCall {
     if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? NOT_MET : undefined);
   }
 
-  /** Whoever reads why nothing has come of a call that he has taken hasn't missed it. */
+  /** With a reason on screen, the call doesn't count as missed. */
   override finish(why?: string) {
     if (why) callers.delete(this.user.id);
     super.finish(why);
   }
 
-  /** Makes room for what the user was doing. It rings on. */
+  /** From the page to the banner. It goes on ringing. */
   shrink() {
     this.hide();
     this.after(GONE, () => this.#showBanner());
@@ -134,7 +134,7 @@ export class IncomingCall extends CompanyCall {
     void countRefusal();
   }
 
-  /** In the banner: where the user is in no room, he answers on the page. */
+  /** Outside of rooms, the banner's button opens the page first. */
   async answerInBanner() {
     if (RoomAgent.getLatestJoinRoom()) await this.answering.run();
     else await this.enlarge();

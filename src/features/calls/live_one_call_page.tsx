@@ -15,7 +15,7 @@ import { priceOfMinute } from './price';
 import { RoundButton } from './round_button';
 import { useShownTime } from './shown_time';
 
-/** Two people are about to see each other: one calls, the other is called. */
+/** The page of a video call until the room opens, for the caller and the receiver. */
 export default function OneLiveRoomCallBackgroundWidget({ call }: { call: CompanyCall }) {
   useRedraw(call);
   useBack(() => true);
@@ -88,7 +88,7 @@ function Ringing({ call }: { call: IncomingCall }) {
   );
 }
 
-/** Keeps its line where there is nothing to say. */
+/** Takes its line also without a price, so that the buttons stay level. */
 const Price = ({ isBlank }: { isBlank?: boolean }) => (
   <Txt size={12} color={colors.pale}>
     {(!isBlank && priceOfMinute()) || ' '}

@@ -24,7 +24,7 @@ export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boole
   registry.put(new IncomingCall(call.caller, call.id, needVoice));
 });
 
-/** The user's own call to this caller must be over, though the phone hasn't heard of it. */
+/** Ends the user's own call to this caller: the server doesn't know it any more. */
 function endFormerCall(caller: UserInfo) {
   const { current } = CompanyCall;
   if (current?.isOwn && !current.isAnswered && current.user.id === caller.id) current.finish();

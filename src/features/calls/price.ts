@@ -8,19 +8,19 @@ import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_m
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-/** What a minute costs the user; women pay nothing. */
+/** The price of a minute. Undefined for women, who don't pay. */
 export function priceOfMinute(): string | undefined {
   if (Dadavav.instance.currentLogonUser?.gender === Gender.female) return;
   return `${DorvZTConfigManager.instance.companyRoomCostPerMinute}钻/分钟`;
 }
 
-/** For what asks him whether he wants to pay: the app may have just started, or have run for days. */
+/** Loads the current price for a view that shows it. */
 export async function renewPrice(asking: Controller) {
   await DorvZTConfigManager.instance.refresh('company_room_cost_per_minute');
   asking.update();
 }
 
-/** If the user can't, he is offered diamonds. */
+/** Whether the user can pay a minute. If not, opens the recharge sheet. */
 export async function canPayMinute(): Promise<boolean> {
   const isHere = here();
   const balance = await payAdapter.getMyBalance();
@@ -33,5 +33,5 @@ export async function canPayMinute(): Promise<boolean> {
 export const offerDiamonds = (balance: number, isHere: () => boolean) =>
   showInsufficientMoney(balance, sellMinutes, isHere);
 
-/** Offers first what lasts for some minutes. */
+/** Opens the recharge sheet at an amount for some minutes. */
 export const sellMinutes = () => void showChargeDialog({ preExpectChargeGetDiamond: 210 });

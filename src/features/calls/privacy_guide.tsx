@@ -19,7 +19,7 @@ import { forSameUser } from '#/utils/same_user';
 const manager = UserCompanyCallPrivacySettingManager.instance;
 const MANY = 3;
 
-/** The user has opened a tab: shows him who can call him, where the server wants that. */
+/** After the user has opened a tab: shows the guide to the settings for calls, once. */
 export async function guideToCallSettings() {
   if (DorvZTConfigManager.instance.imIsShowVideo !== 1) return;
   const page = nav.current;
@@ -28,7 +28,7 @@ export async function guideToCallSettings() {
   if (manager.guideNeeded && nav.current === page) showCompanyCallPrivacySettingGuideView(false);
 }
 
-/** He has refused another call, whose page is just closing. */
+/** Shows the guide after several refused calls. */
 export async function countRefusal() {
   manager.refusals++;
   const gone = new Promise<true>((done) => setTimeout(done, 300, true));

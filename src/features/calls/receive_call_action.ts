@@ -62,7 +62,7 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
 }
 
-/** In the phone's bar. */
+/** Shows a notification. */
 function tellOfMissedCall({ id: uid, nick, portrait: icon }: UserInfo, action: LiveCompanyRoomActionModel) {
   const desc = `${maxLength(nick, 4)}${isTimeOut(action) ? '的视频通话超时未接听' : '已取消视频通话'}`;
   LocalNotification.sendNotificationWithMain({ uid, icon, title: '温馨提示', desc, deeplink: CHAT + uid });

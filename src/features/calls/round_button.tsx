@@ -20,7 +20,7 @@ const kinds = {
   hangUp: { name: '挂断', color: colors.danger, icon: 'phone-fill', turn: '135deg' },
 } satisfies Record<string, { name: string; color: string; icon: IconName; turn: string }>;
 
-/** Takes a call, or ends it. */
+/** The button that answers a call or hangs up. */
 export function RoundButton({ kind, size, onPress, act }: RoundButtonProps) {
   useRedraw(act);
   const { name, color, icon, turn } = kinds[kind];

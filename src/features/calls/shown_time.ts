@@ -3,7 +3,7 @@ import { trackCompanyCallWaitShowTime } from '#/control/track/track_calls';
 import { Dadavav } from '#/model/dadavav';
 import type { CompanyCall } from './call';
 
-/** Tells the statistics for how long a call was in sight, on its page or in the banner. */
+/** Reports for how long a call was shown, on its page or in the banner. */
 export function useShownTime(call: CompanyCall, where: 'page' | 'banner') {
   useEffect(() => {
     const since = Date.now();

@@ -12,7 +12,7 @@ import { CompanyCall } from './call';
 import { Blocked, type CallConditions, handleCallConditions, trackCallBlocked } from './call_conditions';
 import { OutgoingCall } from './outgoing_call';
 
-/** Where the call begins, as the statistics count it. */
+/** Where a call was started, for the statistics. */
 export enum CallSource {
   chat = 1,
   record,
@@ -22,10 +22,10 @@ export enum CallSource {
   halfChat,
 }
 
-/** Calls somebody, if the two may see each other; otherwise the user is told what is in the way. */
+/** Calls a user, or says why that isn't possible. */
 export const videoCall = (user: UserInfo, source: CallSource, how?: CallConditions) => calling.run(user, source, how);
 
-/** Stands on what calls somebody, until it rings or he knows why not. */
+/** Buttons for calls show its progress. */
 export const calling = new Act(call, { to: ({ id }) => id });
 
 async function call(user: UserInfo, source: CallSource, how?: CallConditions) {

@@ -31,7 +31,7 @@ export async function startGuardService() {
 }
 
 const PAGE = 'quelvar://com.tesmar.morva/live_one_call_page?target_id=';
-/** So long a call waits for its picture, in milliseconds. */
+/** Milliseconds that a call waits for the portrait. */
 const PATIENCE = 3000;
 
 /** How a call could be shown while the app is away: over other apps, in the phone's bar, or not at all. */
@@ -47,9 +47,9 @@ interface RemindedCall {
   onHangUp(): void;
 }
 
-/** Tells of a call while the user looks at something else on his phone. */
+/** Shows a call while the app is in the background. */
 export async function showVideoCallRemind({ user, about, rings, onAnswer, onHangUp }: RemindedCall) {
-  const icon = (await within(PATIENCE, portraitFile(user))) ?? ''; // without one he calls all the same
+  const icon = (await within(PATIENCE, portraitFile(user))) ?? '';
   const canFloat = await TesMarVideoCallPermission.checkFloatPermission();
   const canNotify = canFloat || (await permissions.status('notifications')) === 'granted';
   if (!rings()) return;

@@ -3,19 +3,19 @@ import type { UserInfo } from '#/model/user';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody else has written just now, in a conversation that isn't muted. It may be shown wherever the user is. */
+    /** A new message has come, in a conversation that isn't muted. */
     'message.arrived': PrivateMessage | SystemMessageChat;
-    /** He has come into the room of the user's club. */
+    /** A user has entered the club whose chat is open. */
     enter_corner_msg: UserInfo;
   }
 }
 
 let covers = 0;
 
-/** False while a view lies over the screen that shows messages itself. */
+/** False while a view is open that shows new messages itself. */
 export const canShowTopMessagePopTips = () => covers === 0;
 
-/** Such a view has opened. The result ends that. */
+/** For such a view, when it opens. Call the result when it closes. */
 export function holdBackMessagePopTips(): () => void {
   let isOpen = true;
   covers++;

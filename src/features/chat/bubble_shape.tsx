@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
-/** What the user says is pink, what he hears is white. */
+/** The user's own messages are pink, others white. */
 export function BubbleShape({ isMine, children }: { isMine: boolean; children: ReactNode }) {
   if (!isMine) return <View style={[s.bubble, s.theirs]}>{children}</View>;
   return (

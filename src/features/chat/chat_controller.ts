@@ -18,23 +18,23 @@ import { TextComposerController } from './text_composer_controller';
 
 export interface ChatAbout {
   kind: ChatKind;
-  /** The other one, if there is only one. */
+  /** The other user of a private chat. */
   user?: UserInfo;
-  /** The group or club, if all its members read it. */
+  /** The club, in its chat. */
   group?: Group;
-  /** Where the user came from, as the server and the statistics count it. */
+  /** The page that opened the chat, by its name in the statistics. */
   fromPage?: string;
-  /** Of the list in which he found the other. */
+  /** The token of the list in which the other was found. */
   token?: string;
-  /** The chat has the page to itself, or a sheet as high as it needs. */
+  /** False for a chat in a half-height sheet. */
   isFullPage?: boolean;
-  /** No small offers of activities hang in its head. */
+  /** Without pendants in its head. */
   hidesActivities?: boolean;
-  /** That by which two strangers were matched. */
+  /** The question by which two strangers were matched. */
   questionId?: number;
-  /** Gets the first words in place of the other one: they go out in a way of its own, or not at all by the time it ends. */
+  /** Sends the first text in its own way, as a greeting. */
   first?: (words: string) => unknown;
-  /** A half chat offers a video call only where its opener wants that. */
+  /** Offers a video call in a half chat. */
   showVideoIcon?: boolean;
 }
 
@@ -51,7 +51,7 @@ export class ChatController extends Controller {
   readonly targetId: string;
   readonly messages: ChatMessages;
   readonly composer: TextComposerController;
-  /** Another page lies over it: nobody reads what comes. */
+  /** Another page covers the chat: new messages stay unread. */
   isCovered = false;
   /** Ends once the other's record is up to date. */
   refreshed: Promise<unknown> = Promise.resolve();
@@ -76,7 +76,7 @@ export class ChatController extends Controller {
       noteWhoIsRead();
       void LocalNotification.cancelAllNotification();
     }
-    receiveChats(); // a notice may have led here before anything else
+    receiveChats(); // the start of the app may not have done so yet
     this.atClose(registerImMessageDispatcher(this.conversationType, this.targetId, this.messages));
     void this.#begin();
   }
@@ -88,7 +88,7 @@ export class ChatController extends Controller {
   }
 
   cover(isCovered: boolean) {
-    this.messages.markSeen(); // what came just before he turned to something else
+    this.messages.markSeen(); // while it still counts as open
     this.isCovered = isCovered;
     noteWhoIsRead();
     this.messages.markSeen();
@@ -98,22 +98,22 @@ export class ChatController extends Controller {
     return this.about.user;
   }
 
-  /** The house writes here, and nobody answers. */
+  /** The official account's chat, which has no composer. */
   get isOfficial() {
     return this.about.user?.id === settings.officialAccount;
   }
 
-  /** It has all that can be sent, in a row below the field. */
+  /** The composer has a row of buttons below the field. */
   get isWhole() {
     return this.about.kind === 'full' || this.about.kind === 'club';
   }
 
-  /** What tells this chat's words from others: where its two have found each other. */
+  /** For the statistics: the token of the list in which the two have found each other. */
   get messageToken(): string {
     return this.about.token || this.messages.rows[0]?.mdToken || '';
   }
 
-  /** Nothing in a kind of chat that doesn't have it. */
+  /** Undefined if this kind of chat doesn't have the part. */
   part<P extends ChatFeature>(type: PartType<P>): P | undefined {
     return this.#parts.find((part): part is P => part instanceof type);
   }
@@ -125,7 +125,7 @@ export class ChatController extends Controller {
     }
   }
 
-  /** The first part that has something against it decides. */
+  /** False if one of the parts refuses. */
   async maySay(saying: Parameters<NonNullable<ChatFeature['maySay']>>[0]): Promise<boolean> {
     for (const part of this.#parts) if ((await part.maySay?.(saying)) === false) return false;
     return true;
@@ -140,7 +140,7 @@ export class ChatController extends Controller {
     trackNewsShowChat({ uid: user?.id ?? 0, enter: fromPage, token: this.messageToken, from_page: fromPage });
   }
 
-  /** Whether he is there, and where, may have changed since somebody drew his card. */
+  /** Loads what may have changed since the page before: whether the other is online, and where. */
   async #refreshUser() {
     const { user } = this.about;
     if (!user) return;

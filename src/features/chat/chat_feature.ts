@@ -6,13 +6,13 @@ import type { ImMessageRow } from './messages';
 /** What the user is about to say. */
 export interface Saying {
   words: string;
-  /** How the server counts it: 2 for a phrase, 3 between strangers, else 1. */
+  /** For the server: 2 for a phrase, 3 in a match's chat, else 1. */
   sceneType?: number;
-  /** Goes along with it. */
+  /** More fields for the message's extra. */
   extra?: Json;
-  /** Shown to the other even while he has switched pushes of messages off. */
+  /** Pushed even if the receiver has switched pushes off. */
   forceCarryPush?: boolean;
-  /** A sentence that the server proposes: nobody has to show who he is for that. */
+  /** A phrase that the app proposes. It needs no verification. */
   isProposed?: boolean;
 }
 
@@ -34,21 +34,21 @@ export abstract class ChatFeature extends Controller {
     super();
   }
 
-  // Hooks. The chat calls them in the order of its parts; what one of them throws costs only itself.
+  // Hooks, called in the order of the parts. An error in one doesn't stop the others.
 
-  /** The newest messages are known: the user can read and write. */
+  /** The newest messages are loaded. */
   onOpened?(): unknown;
-  /** More of the history is there: the user has reached older ones, or is back and finds what he has missed. */
+  /** More of the history was read: older messages, or those missed without a connection. */
   onOlder?(): unknown;
   onReceived?(message: ImMessageRow): unknown;
-  /** He has sent something, or the chat has put up a line of its own. Not called for what only stands for it until then. */
+  /** The user has sent a message, or the chat shows a line of its own. */
   onSent?(message: ImMessageRow): unknown;
 
-  /** False: what he has written may not go yet, and he has been told what it takes. He finds his words again. */
+  /** False if a message can't be sent yet. The part has told the user why. */
   maySay?(saying: Saying): boolean | Promise<boolean>;
 }
 
 type HookOf<P> = { [K in keyof P]-?: NonNullable<P[K]> extends (...args: never[]) => unknown ? K : never }[keyof P];
-/** Those that the chat tells its parts. */
+/** The hooks that `chat.tell` calls. */
 export type Hook = Extract<HookOf<ChatFeature>, `on${string}`> & ('onOpened' | 'onOlder' | 'onReceived' | 'onSent');
 export type HookArgs<H extends Hook> = Parameters<NonNullable<ChatFeature[H]>>;

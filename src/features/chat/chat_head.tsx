@@ -13,7 +13,7 @@ import type { UserInfo } from '#/model/user';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { HalfImScreenHeadWidget } from './half_chat_head';
 
-/** With whom the user talks, and whether they are there. Over another page it needs no room for the status bar. */
+/** The title bar of a chat: the other's name and online status. */
 export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   useRedraw(chat);
   const { kind, user, group, isFullPage } = chat.about;
@@ -44,7 +44,7 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
   );
 }
 
-/** Beside the arrow stands how much waits elsewhere. */
+/** The back arrow, with the number of unread messages elsewhere. */
 function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   const route = useRoute();
   const leave = async () => {
@@ -60,7 +60,7 @@ function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   );
 }
 
-/** Over a room it also says how far away somebody is who isn't there. */
+/** Over another page the distance is shown also for users who are offline. */
 function stateOf(user: UserInfo, isOverPage: boolean) {
   const word = presenceOf(user);
   const words = [word, user.distance].filter(Boolean).join(' · ');

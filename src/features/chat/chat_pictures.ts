@@ -29,11 +29,11 @@ import {
   type UnsentPicture,
 } from './unsent_pictures';
 
-/** The user's own pictures on this phone, by the address under which others see them. */
+/** Paths of the user's own pictures, by their address on the server. */
 const ownPictures = new Map<string, string>();
 export const nearestPicture = (address: string) => ownPictures.get(address) ?? address;
 
-/** For the statistics: what the user lacked when he last wanted to send a picture. */
+/** For the statistics: the number of the last refusal. */
 const REFUSALS: { [W in UnlockWay]?: number } = {
   [UnlockWay.friendship]: 1,
   [UnlockWay.face]: 2,

@@ -20,7 +20,7 @@ import { TextComposer } from './text_composer';
 /** In milliseconds. */
 const LIFT = 50;
 
-/** An open chat of any kind. `isOverPage`: it lies in a sheet. */
+/** An open chat of any kind. `isOverPage`: in a sheet over another page. */
 export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverPage?: boolean }) {
   const chat = useModel(() => new ChatController(about));
   useCovered(
@@ -53,7 +53,7 @@ function Messages({ chat }: ChatViewProps) {
   return <MessageList chat={chat} draw={drawnOnce((row) => <MessageRow row={row} chat={chat} />)} />;
 }
 
-/** In a busy club rows come all the time: those that are there already are not drawn again. */
+/** Redrawn with each new row, while the other rows stay as they are: busy clubs get many. */
 function MessageList({ chat, draw }: ChatViewProps & { draw: (row: ImMessageRow) => ReactElement }) {
   const { messages } = chat;
   useObs(messages.growth);
@@ -80,7 +80,7 @@ function MessageList({ chat, draw }: ChatViewProps & { draw: (row: ImMessageRow)
   );
 }
 
-/** Where nobody has said anything yet. Between two people stands there what they have in common. */
+/** For an empty chat. Private chats show the other's card instead. */
 function NoWords({ chat }: ChatViewProps) {
   const { messages, isOfficial, about } = chat;
   if (messages.rows.some(isSeen) || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;

@@ -36,7 +36,7 @@ interface Spoken {
   rcMsg: ImMessage;
 }
 
-/** What people say, by object name. */
+/** The rows of chat messages, by object name. */
 const said: Record<string, new (of: Spoken) => ImMessageRow> = {
   'RC:TxtMsg': ImMessageText,
   'RC:ImgMsg': ImMessageImage,
@@ -47,18 +47,18 @@ const greeted = { ...said, 'QV:LikeMsg': ImMessageText, 'QV:FollowMsg': ImMessag
 
 function chatRow({ sender, rcMsg }: Spoken, kinds = said): ImMessageRow | undefined {
   const Row = kinds[rcMsg.objectName];
-  // Nobody but the house writes articles.
+  // Only the server's accounts send articles.
   if (Row === ImMessageArticle && !settings.serverAccounts.includes(Number(rcMsg.senderUserId))) return;
   return Row && new Row({ sender, rcMsg });
 }
 
 const unsupported = ({ sender, rcMsg }: Spoken) => new ImMessageUnsupported({ sender, rcMsg });
 
-/** What stays in the history has a row, even if the app can't show it. */
+/** Stored messages that the app can't read say so in the chat. */
 const fallback = (message: Spoken, row: Composed) =>
   row === undefined && keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : (row ?? undefined);
 
-/** Wraps what makes a row: undefined for a message that has nothing to show or can't be read. */
+/** Logs errors, and gives undefined for messages without a row. */
 function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow | undefined>) {
   return async (message: M): Promise<ImMessageRow | undefined> => {
     try {
@@ -69,7 +69,7 @@ function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow |
   };
 }
 
-/** They have no row if their parameters can't be read. */
+/** Kinds that have no row if their extra can't be read. */
 const STRICT = [
   PrivateMessageCtrlType.tasteQuestionCard,
   PrivateMessageCtrlType.labourDayed,
@@ -132,7 +132,7 @@ interface Conversation {
 
 let local = 0;
 
-/** What the chat puts up by itself: nobody else sees it, and it isn't kept. */
+/** A message that only this chat shows. It is neither sent nor stored. */
 export function localMessage(
   { conversationType, targetId }: Conversation,
   text: string,
@@ -153,7 +153,7 @@ export function localMessage(
   };
 }
 
-/** A line of the chat's own; none without words. */
+/** A notice of the chat's own. */
 export function compositeImMsgTips(conversation: Conversation, content: string): ImMessageTips | undefined {
   const sender = Dadavav.instance.currentLogonUser;
   if (!sender || !conversation.targetId.trim() || !content.trim()) return;

@@ -9,18 +9,18 @@ interface Delivery {
   takeAway: () => void;
 }
 
-/** Pictures and voices on their way to the server. They stand in the chat like messages, and can be sent again. */
+/** Pictures and recordings that aren't sent yet. The chat shows them like messages, and they can be sent again. */
 export class Deliveries extends ChatFeature {
   readonly #all = new Map<ImMessageRow, Delivery>();
 
-  /** `send` is true once the message itself is out. Gives the row of `what`, which may stand there already. */
+  /** `send` gives true once the message is sent. `what` names it: if it's in the list already, gives its row. */
   put(what: string, row: ImMessageRow, send: Delivery['send']): ImMessageRow {
     const [known] = [...this.#all].find(([, delivery]) => delivery.what === what) ?? [];
     if (!known) this.#all.set(row, { what, send, takeAway: this.chat.messages.expect(row) });
     return known ?? row;
   }
 
-  /** The message itself is out. */
+  /** The message is sent and has a row of its own. */
   arrived(is: (row: ImMessageRow) => boolean) {
     const row = [...this.#all.keys()].find(is);
     if (!row) return;

@@ -9,27 +9,27 @@ export interface ChatViewProps {
 
 /** Where a feature can show itself in a chat. */
 type Place =
-  /** At the end of the head: to follow him, how close the two are. */
+  /** At the end of the head, as the follow button. */
   | 'head'
   /** A strip between the head and the messages. */
   | 'belowHead'
-  /** Above the very first message: who the other is. */
+  /** Above the first message, as the other's card. */
   | 'beginning'
-  /** Layers over the whole chat. Each finds its own corner. */
+  /** Layers over the whole chat. */
   | 'overPage'
   /** Layers over the messages only. */
   | 'overMessages'
   /** A `ComposerKey` or the like before the field. */
   | 'beforeInput'
-  /** Above the input, as wide as the chat: phrases to begin with. */
+  /** Above the input, as wide as the chat. */
   | 'aboveInput'
   /** A `ComposerKey` in the row below the input; in a half chat, beside it. */
   | 'action'
-  /** What lies open below the input. */
+  /** The gift panel below the input. */
   | 'gift';
 
 /**
- * What one feature shows. Where it has nothing to say, in this kind of chat or now, a view gives null.
+ * The views of one feature, by place. A view gives null if it has nothing to show.
  *
  *   export const pictureViews = { action: PictureButton } satisfies ChatFeatureViews;
  */
@@ -42,7 +42,7 @@ const features = Object.values<ChatFeatureViews>(brought).sort((a, b) => (a.orde
 
 export const isFilled = (place: Place) => features.some((views) => views[place]);
 
-/** All that features show in one place. A view that fails takes only itself away. */
+/** All views of one place. */
 export function ChatFeaturesAt({ place, chat }: { place: Place } & ChatViewProps) {
   return features.map((views, at) => {
     const View = views[place];

@@ -11,7 +11,7 @@ interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   extra: Json;
 }
 
-/** What the members of a group or club read about a control message. */
+/** The rows of control messages in a club's chat. */
 export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
   [Kind.joinGroup]: (of) => tip(of, `${of.sender.nick}加入了群聊`),
   [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
@@ -48,7 +48,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
 
 const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
 
-/** A notice begins with its sender's name, unless it is the server's. */
+/** Notices begin with the sender's name, unless the server has sent them. */
 const authorIn = ({ sender, rcMsg }: Told) =>
   settings.serverAccounts.includes(Number(rcMsg.senderUserId)) ? '' : `${sender.nick}：`;
 

@@ -6,7 +6,6 @@ import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 
-/** Whom the user is about to greet. */
 export function HalfImScreenHeadWidget({ user }: { user: UserInfo }) {
   return (
     <View style={s.head}>

@@ -7,7 +7,7 @@ interface ImScreenProps {
   token: string;
 }
 
-/** A private chat with a page to itself. */
+/** The page of a private chat. */
 export default function ImScreen(chat: ImScreenProps) {
   return <ChatView kind="full" isFullPage {...chat} />;
 }

@@ -12,10 +12,10 @@ import type { ChatController } from './chat_controller';
 import { ChatRelation } from './relation/chat_relation';
 import { showSendMsgLimit } from './relation/limit_prompts';
 
-/** What not everybody may send to the other one of a private chat. */
+/** Messages that not every user may send in a private chat. */
 type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
 
-/** Before the server has told its own, the usual ones hold. */
+/** The configured limit, or a default until it is loaded. */
 function limitOf(media: LimitedMedia) {
   const config = DorvZTConfigManager.instance;
   const isMale = Dadavav.instance.currentLogonUser?.gender === Gender.male;
@@ -24,7 +24,7 @@ function limitOf(media: LimitedMedia) {
     : ((isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit) ?? new ImImgMsgLimit({}));
 }
 
-/** What the user would have to do first; none where he may send it, and nothing while the server hasn't told it. */
+/** What the user must do first. `none` if nothing; undefined while the relation of the two isn't known. */
 export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
@@ -41,10 +41,10 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | 
   return isForFriends && isClose === undefined ? undefined : lack;
 }
 
-/** By gifts or a membership, of which some iPhones mustn't tell. */
+/** Close friendship and membership cost money, which some iPhones mustn't mention. */
 const isForSale = (way: UnlockWay) => way === UnlockWay.friendship || way === UnlockWay.vip;
 
-/** Tells him what it takes, and leads him there. */
+/** Tells the user what is missing, and offers it. */
 export function offerWay(media: LimitedMedia, way: UnlockWay | undefined, { user }: ChatController) {
   if (way === undefined) return toastNoAnswer();
   const prompt = prompts[way];

@@ -26,7 +26,7 @@ interface MessageRowProps {
   chat: ChatController;
 }
 
-/** One message of a chat, with its time where the conversation had paused. */
+/** A message, with its time above it after a pause. */
 export function MessageRow({ row, chat }: MessageRowProps) {
   const isMine = isMe(row.sender.id);
   if (!isSeen(row)) return null;
@@ -72,7 +72,7 @@ function Message({ row, chat, isMine }: MessageRowProps & { isMine: boolean }) {
   );
 }
 
-/** A long press copies what was said. */
+/** A long press copies the text. */
 function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean; children: React.ReactNode }) {
   const words = row instanceof ImMessagePartialCopy ? row.fullContent : row instanceof ImMessageText && row.words;
   return (
@@ -82,7 +82,7 @@ function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean;
   );
 }
 
-/** What became of a message: only members of the highest rank see whether it was read. */
+/** Whether a message is being sent, has failed or was read. Only SVIP members see the latter. */
 function SentMark({ row, chat }: MessageRowProps) {
   const { sentStatus } = row.rcMsg ?? {};
   if (sentStatus === SentStatus.Sending) return <Underway />;
@@ -110,7 +110,7 @@ async function again(row: ImMessageRow, chat: ChatController) {
   await sendAgain(row);
 }
 
-/** Most are out before anybody wonders. */
+/** Appears only if sending takes long. */
 function Underway() {
   const [isLate, setLate] = useState(false);
   useEffect(() => {

@@ -33,13 +33,13 @@ import { ImageMessage } from '#/platform/im/contents';
 import type { ImContent, ImMessage } from '#/platform/im/types';
 import { getTrimText } from '#/utils/common_util';
 
-/** What a message says. The app's own kinds are decoded when somebody first looks. */
+/** The content of a message. The app's own kinds are decoded at the first call. */
 export function contentOf(message: ImMessage | undefined): ImContent | undefined {
   if (message) message.content ??= decodeCustomMessageContent(message.objectName, message.originContentMap);
   return message?.content;
 }
 
-/** What goes along with it, for `decodeExtraJson`. */
+/** The JSON text of its extra, for `decodeExtraJson`. */
 export const extraOf = (message: ImMessage | undefined): string =>
   asText((contentOf(message) as { extra?: unknown } | undefined)?.extra);
 
@@ -52,9 +52,9 @@ export const extraOf = (message: ImMessage | undefined): string =>
 export class ImMessageBase extends record({
   type: given<string>(),
   sender: given<UserInfo>(),
-  /** As the message service has it. Rows that the chat puts up by itself may have none. */
+  /** The message of the service. Lines of the chat's own may have none. */
   rcMsg: given<ImMessage | undefined>(),
-  /** The time at which it was sent stands above it. */
+  /** Shows the time above it. */
   showDateTime: given(false),
 }) {
   /** The conversation to which it belongs. */
@@ -62,7 +62,7 @@ export class ImMessageBase extends record({
     return `${this.rcMsg?.conversationType}_${this.rcMsg?.targetId}`;
   }
 
-  /** In milliseconds; 0 where it wasn't sent. */
+  /** In milliseconds; 0 if it wasn't sent. */
   get sentTimestamp() {
     return this.rcMsg?.sentTime ?? 0;
   }
@@ -71,7 +71,7 @@ export class ImMessageBase extends record({
     return '';
   }
 
-  /** Of the list in which the two have found each other. */
+  /** The token of the list in which the two have found each other. */
   get mdToken(): string {
     return String(decodeExtraJson(this.extra).md_token ?? '');
   }
@@ -79,7 +79,7 @@ export class ImMessageBase extends record({
 
 const row = <T extends string, F extends Fields>(type: T, fields: F) =>
   extend(ImMessageBase, { type: given<T>(type), ...fields });
-/** A card: when it was sent stands above it. */
+/** A row with its time above it. */
 const card = <T extends string, F extends Fields>(type: T, fields: F) =>
   row(type, { showDateTime: given(true), ...fields });
 
@@ -93,7 +93,7 @@ export class ImMessageText extends row('text', {}) {
     return getTrimText(typeof said?.content === 'string' ? said.content : '');
   }
 
-  /** As its reader sees it, where the house has set it in colours and pictures. */
+  /** The plain text, also of rich text. */
   get words(): string {
     return decodeExtraJson(this.extra).rich === 1 ? richDigest(this.content) : this.content;
   }
@@ -131,7 +131,7 @@ export class ImMessageVoice extends row('voice', {}) {
     return this.#said?.remoteUrl ?? '';
   }
 
-  /** In milliseconds. So its sender says, and nobody can talk for longer. */
+  /** In milliseconds, limited because the sender's app has set it. */
   get duration(): number {
     return Math.min(Math.max(this.#said?.duration ?? 0, 0), LONGEST_VOICE);
   }
@@ -153,7 +153,7 @@ export class ImMessagePendingToSendVoice extends row('pendingToSendVoice', {
 /** Of a kind that this app doesn't know. */
 export class ImMessageUnsupported extends row('unsupportedMsg', {}) {}
 
-// What the house says, and what the chat itself does.
+// Messages of the server, and lines of the chat's own.
 
 export class ImMessageArticle extends row('article', {}) {
   get #said() {
@@ -182,7 +182,7 @@ const spans = every(
   [],
 );
 
-/** The two sides read different words. */
+/** A tip with different words for its sender and its receiver. */
 export class ImMessageUnifyTips extends row('unifyTips', {
   sendData: at('sendData', spans),
   receivedData: at('receivedData', spans),
@@ -287,13 +287,13 @@ export class ImMessageJoinCorner extends row('joinCorner', { cornerId: given<num
 
 export class ImMessageJoinGroup extends row('inviteJoinGroup', {
   inviterMsg: text('你还没关注我呢！快关注下，下次有了适合的异性我好介绍给你'),
-  /** Nothing where the server hasn't told it. */
+  /** Undefined if the server hasn't answered. */
   isInGroup: given<boolean | undefined>(),
 }) {}
 
 export class ImMessageGroupShared extends card('shareGroup', {
   targetGroup: given<Group>(),
-  /** So its sender says. */
+  /** As the sender's app has set it. */
   hostInvited: bool(false),
 }) {}
 

@@ -18,8 +18,8 @@ import type { UserInfo } from '#/model/user';
 import { ImageMessage, TextMessage } from '#/platform/im/contents';
 
 /**
- * Hands what stands in chats to the message service, and does nothing else: no server has looked at it, and no chat
- * shows it. The door for the rest of the app is `send.ts`, with `send_media.ts` and `send_cards.ts`.
+ * Hands messages to the message service, without asking the server whether they may be sent and without showing them in
+ * the chat. The rest of the app sends with `send.ts`, `send_media.ts` and `send_cards.ts`.
  *
  * @package
  */
@@ -101,7 +101,7 @@ export const Messenger = {
 
 const PUSHED = { push_type: 'tesmar_im_screen' };
 
-/** What the user says, with a link to the chat with him. */
+/** The push for a message of the user: its text, and a link to the chat. */
 function said(text: string, query: Json = PUSHED): Push {
   const { id, nick } = Dadavav.instance.currentLogonUser ?? {};
   return { content: `${nick}:${text}`, data: linkTo('im_screen', { target_id: id, ...query }) };

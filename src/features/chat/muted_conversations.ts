@@ -4,7 +4,7 @@ import { imClient } from '#/platform/im/im_client';
 import { tellLists } from './open_chats';
 import { keyOf } from './shown_conversations';
 
-/** Conversations, by their keys, that come without a sound and count for nothing. */
+/** The keys of muted conversations. */
 const muted = new Set<string>();
 
 /** At the start of the list. */
@@ -19,7 +19,7 @@ export async function handleGetBlockedConversationList() {
 
 export const checkConversationNotificationBlocked = (key: string) => muted.has(key);
 
-/** Whoever sets it has told the message service already. */
+/** Called after the message service has stored it. */
 export function handleConversationNotificationBlocked(key: string, isBlocked = true) {
   change(muted, () => (isBlocked ? muted.add(key) : muted.delete(key)));
   tellLists((list) => list.onImConversationNotificationBlockedStatusChanged?.(key, isBlocked));

@@ -9,13 +9,13 @@ import { isShownConversation, keyOf, setConversationVisibleInLocal } from './sho
 /** An open chat. */
 export interface ImMessageDispatcher {
   onImMsgReceived(message: ImMessageRow): unknown;
-  /** The user has sent it, or the chat itself has put it up. */
+  /** A message of the user, or a line that the chat itself shows. */
   onImMsgSend(message: ImMessageRow): unknown;
-  /** What became of a private message. `status`: see `SentStatus`. */
+  /** The result of sending a private message. `status`: see `SentStatus`. */
   onPrivateMsgSent?(messageId: number, status: number, code: number): unknown;
-  /** All that was sent until then has been read. */
+  /** The other has read all messages sent until then. */
   onReadReceipt?(messageTime: number): unknown;
-  /** More has come than it was told of. */
+  /** There are new messages in the history, as after a lost connection. */
   onMessagesSkipped?(): unknown;
 }
 
@@ -23,14 +23,14 @@ export interface ImMessageDispatcher {
 export interface ImConversationChangeListener {
   onImConversationChanged(conversation: ImConversation): unknown;
   onImConversationNotificationBlockedStatusChanged?(key: string, isBlocked: boolean): unknown;
-  /** More have changed than it was told of. */
+  /** There are new messages in the history, as after a lost connection. */
   onMessagesSkipped?(): unknown;
 }
 
 const chats = new Set<{ key: string; chat: ImMessageDispatcher }>();
 const lists = new Set<ImConversationChangeListener>();
 
-/** Tells the chat of all that happens in its conversation. The result ends that. */
+/** Registers an open chat for its conversation's messages. The result ends that. */
 export function registerImMessageDispatcher(type: ConversationType, targetId: string, chat: ImMessageDispatcher) {
   const entry = { key: keyOf(type, targetId), chat };
   chats.add(entry);
@@ -45,7 +45,7 @@ export function registerImConversationChangeListener(list: ImConversationChangeL
   return () => void lists.delete(list);
 }
 
-/** One that fails takes nothing from the others. */
+/** Calls all listeners, also after one has failed. */
 function each<T>(all: Iterable<T>, tell: (one: T) => unknown) {
   const failed = (error: unknown) => Logger.error(`telling of a message failed with ${error}`);
   for (const one of [...all])
@@ -62,12 +62,11 @@ function tellChats(key: string | undefined, tell: (chat: ImMessageDispatcher) =>
 
 export const tellLists = (tell: (list: ImConversationChangeListener) => unknown) => each(lists, tell);
 
-/** A message has come that has a row. */
 export function dispatchReceived(message: ImMessageRow) {
   tellChats(message.key, (chat) => chat.onImMsgReceived(message));
 }
 
-/** The user has sent something, or a line of the chat's own stands in for it. */
+/** Shows a message of the user, or a line of the chat's own. */
 export function dispatchSent(message: ImMessageRow) {
   const { rcMsg } = message;
   if (!rcMsg) return;
@@ -86,10 +85,10 @@ export function dispatchMessagesSkipped() {
   tellLists((list) => list.onMessagesSkipped?.());
 }
 
-/** Conversations that are about to be read. What changes meanwhile is in them. */
+/** Conversations that are about to be read: several changes need one reading. */
 const due = new Set<string>();
 
-/** Has the lists follow a conversation. Whom the user writes to, he sees there from then on. */
+/** Updates the lists of conversations. `isOwn`: the user has written, which brings a hidden conversation back. */
 export async function dispatchConversationChanged(type: ConversationType, targetId: string, isOwn = false) {
   if (!targetId.trim()) return;
   if (isOwn && type === 1) {
@@ -107,14 +106,14 @@ export async function dispatchConversationChanged(type: ConversationType, target
   tellLists((list) => list.onImConversationChanged(conversation));
 }
 
-/** What was said last, decoded. */
+/** The decoded last message. */
 export function contentOfLatest(conversation: ImConversation) {
   const { objectName, originContentMap } = conversation;
   if (objectName) conversation.latestMessageContent ??= decodeCustomMessageContent(objectName, originContentMap);
   return conversation.latestMessageContent;
 }
 
-/** False where the message service didn't take it. */
+/** False if the message service has failed. */
 export async function clearConversationMessagesUnread(type: ConversationType, targetId: string): Promise<boolean> {
   try {
     const isDone = await imClient.clearUnread(type, targetId);

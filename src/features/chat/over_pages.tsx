@@ -8,7 +8,7 @@ interface OverPage {
   fromPage: string;
 }
 
-/** A whole chat in a sheet. */
+/** A private chat in a sheet. */
 export const ImScreen = (chat: OverPage & { isFullPage: boolean; hidesActivities?: boolean }) => (
   <ChatView kind="full" isOverPage {...chat} />
 );
@@ -18,7 +18,7 @@ interface Half extends OverPage {
   showVideoIcon?: boolean;
 }
 
-/** A few words to somebody new. `function` sends the first ones in a way of its own. */
+/** A first greeting in a sheet. `function` sends the first text in its own way. */
 export const HalfImScreen = ({ function: first, ...chat }: Half) => (
   <ChatView kind="half" isOverPage first={first} {...chat} />
 );

@@ -3,13 +3,13 @@ import { useRedraw } from '#/base/controller';
 import { Dadavav } from '#/model/dadavav';
 import type { ChatController } from './chat_controller';
 
-/** How much the user has said in a chat himself. */
+/** The number of the user's own messages in the list. */
 export function ownMessageCount({ messages }: ChatController): number {
   const me = Dadavav.instance.currentLogonUser?.id;
   return messages.rows.filter(({ sender, rcMsg }) => sender.id === me && (rcMsg?.messageId ?? 0) > 0).length;
 }
 
-/** Whether phrases can help him to begin: he has said less than `enough`. Not before the chat knows. */
+/** True if the user has sent fewer than `enough` messages. False until the chat is loaded. */
 export function useFewWords(chat: ChatController, enough: number): boolean {
   const { messages } = chat;
   useRedraw(messages);

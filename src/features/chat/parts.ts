@@ -18,17 +18,16 @@ import { ChatVoices } from './voice/chat_voices';
 import { Recorder } from './voice/recorder';
 
 /**
- * `half`: a few words to somebody new, over the lower half of a page. `match`: with a stranger, until the two have told each
- * other enough to see who the other is. `club`: with all of its members.
+ * `half`: a first greeting in the lower half of a page. `match`: with an anonymous match, until the two have written enough
+ * to see who the other is. `club`: with all members of a club.
  */
 export type ChatKind = 'full' | 'half' | 'match' | 'club';
 
 export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
 
-/** Without these nobody talks. */
 const spoken = [Deliveries, ChatVoices, Recorder];
 
-/** What each kind of chat has beside its messages and its composer. */
+/** The parts of each kind of chat, beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
   full: [
     ...spoken,

@@ -17,7 +17,7 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as rows from './messages';
 
-/** Nothing: it doesn't say what its kind needs. Null: it has no row on purpose. */
+/** Undefined: the message lacks something. Null: it has no row on purpose. */
 export type Composed = rows.ImMessageRow | null | undefined;
 
 interface Told extends Pick<PrivateMessageCtrl, 'sender' | 'rcMsg'> {
@@ -25,7 +25,7 @@ interface Told extends Pick<PrivateMessageCtrl, 'sender' | 'rcMsg'> {
   extra: Json;
 }
 
-/** What people read in a chat about a control message, for each kind that has a row. */
+/** The rows of control messages in a private chat, by kind. */
 export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await receiverOf(target, 'im_private_gift');
@@ -87,7 +87,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   async [Kind.shareGroup]({ extra, ...of }) {
     const { gid = 0, gname } = extra;
     const answer = await cornerAction.doGetCornerInfo(Number(gid));
-    // Without an answer its name is all that is known of the club.
+    // Without an answer the card shows the name alone.
     const targetGroup = answer.isUnknown ? Group.fromJson({ gid, gname }) : answer.read((data) => Group.fromJson(data));
     return targetGroup?.gid ? rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup }) : undefined;
   },
@@ -106,7 +106,7 @@ const shown = ({ sender, rcMsg }: Pick<Told, 'sender' | 'rcMsg'>) => ({ sender, 
 
 type RowClass<R> = (new () => R) & { fromJson<T>(this: new () => T, json: Json, known: Partial<T>): T };
 
-/** A row of which the message itself tells all. `has`: what it can't do without. */
+/** For rows made of the message alone. `has`: the fields that it needs. */
 function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => unknown = () => true) {
   return ({ extra, sender, rcMsg }: Told): Composed => {
     if (!isTold(extra)) return;
@@ -115,25 +115,25 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
   };
 }
 
-/** Whoever introduces somebody can't make him another: the server tells who he is. Where it doesn't, there is no card. */
+/** The guest's record comes from the server, since the sender could have made it up. */
 export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise<Composed> {
   const guestUser = await userOf(id, 'im_guest_card');
   if (guestUser) return new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
   return id ? null : undefined;
 }
 
-/** Who got a gift: somebody, if the server doesn't tell of him. */
+/** The receiver of a gift, named "TA" if the server doesn't answer. */
 export const receiverOf = async (target: string | undefined, source: string) =>
   (await userOf(target, source)) ?? (Number(target) > 0 ? new UserInfo({ id: Number(target), nick: 'TA' }) : undefined);
 
 export const userOf = (user: unknown, source = 'im_private_ctrl') =>
   UserCacheManager.instance.loadUserInfo(idIn(user), { source });
 
-/** Nothing else of the room is anybody's to tell. */
+/** Only the ids of a room are read from messages. */
 export const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
   RoomInfo.fromJson({ room_id, room_type, game_type, live_id });
 
-/** What became of the free gift between the user and somebody. Nothing where the server doesn't tell. */
+/** The status of the free gift between the user and another. Undefined if the server doesn't answer. */
 export async function freeGiftStatus(other: number): Promise<number | undefined> {
   const answer = await activityAction.doQueryNewUserFemaleGetGiftState(other);
   return answer?.errorCode === 0 ? answer.readOr(0, ({ status }) => Number(status ?? 0)) : undefined;
@@ -141,7 +141,7 @@ export async function freeGiftStatus(other: number): Promise<number | undefined>
 
 const WEEK = 7 * 86_400_000;
 
-/** The last thing with a picture that somebody has posted this week. */
+/** A user's latest moment of the last 7 days with a picture. */
 export async function latestMoment(uid: number): Promise<DynamicInfo | undefined> {
   const posts = await dynamicAction.doGetUserTimelineMap(uid);
   const since = Dadavav.instance.getServerTimestampInMilliseconds() - WEEK;

@@ -35,13 +35,13 @@ import {
 } from './open_chats';
 import { keyOf } from './shown_conversations';
 
-/** Some rows ask the server first. Later ones of the same conversation wait for them, at most for `PATIENCE`. */
+/** Keeps the messages of a conversation in order, though some ask the server first. Each waits `PATIENCE` at most. */
 const turns = new Turns<string>();
 const PATIENCE = 3000;
 
 /**
- * Brings a message to the open chat of its conversation and to the lists. Without an open chat no row is made. Gives
- * whether the same user is still logged in.
+ * Passes a message to the open chat of its conversation and to the lists of conversations. False if the user has logged
+ * out meanwhile.
  */
 function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
   const take = async (message: M, isStill: () => boolean) => {
@@ -63,7 +63,7 @@ const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
-/** Announces it over any page, unless it is old, muted or the user's own. */
+/** Announces a new message, unless its conversation is muted. */
 function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline || isMe(message.sender.id)) return;
   const { conversationType, targetId } = message.rcMsg;
@@ -90,21 +90,21 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
-/** Members who have a club's chat open can greet newcomers, who have no row there. */
+/** A newcomer of a club has no row, but a greeting is offered in its open chat. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
 }
 
-/** Control messages that the history keeps have a row in the chat, whatever else handles them. */
+/** Stored control messages have a row in the chat, beside what else handles them. */
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
   if (isKept && !(await takePrivate(message))) return;
   if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
 }
 
-/** What somebody shows or gives the user in a chat. */
+/** Control messages that are announced like chat messages. */
 const inChats: ReadonlySet<Kind> = new Set([
   Kind.sendGift,
   Kind.sendFreeGift,
@@ -127,7 +127,7 @@ const inChats: ReadonlySet<Kind> = new Set([
   Kind.deleteCloseFriend,
   Kind.companyRoomVideoCallRecord,
 ]);
-/** What the user may want to answer at once. */
+/** Control messages with a button or a link in their bubble. */
 const forAnswer: ReadonlySet<Kind> = new Set([
   Kind.friendActionMessage,
   Kind.inviteJoinGroup,

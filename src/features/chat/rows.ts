@@ -32,7 +32,6 @@ import { ImVoiceMsgPlayer, ImVoiceMsgUploader } from './voice/voice_rows';
 /** What the view of a row gets. */
 export interface Of<Row> {
   row: Row;
-  /** Its own chat, whichever lies on top. */
   chat: ChatController;
   isMine: boolean;
 }
@@ -46,11 +45,11 @@ export interface Look<T extends ImMessageType> {
   view?: ComponentType<Of<RowOf<T>>>;
   /** Some of them are only a line. */
   isLine?: (of: Of<RowOf<T>>) => boolean;
-  /** It has nothing to say to this user: not even its time is shown. */
+  /** It shows nothing to this user. */
   isEmpty?: (row: RowOf<T>) => boolean;
-  /** Its sender doesn't see it. */
+  /** Not shown to its sender. */
   onlyReceived?: true;
-  /** Its sender may see whether it was read. */
+  /** Shows its sender whether it was read. */
   tellsRead?: true;
 }
 
@@ -101,7 +100,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   loveShared: { as: 'card', view: LoveShared },
 };
 
-/** Whether the user finds anything of it in his chat. */
+/** Whether a row shows anything to this user. */
 export function isSeen(row: ImMessageRow): boolean {
   const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
   return !!view && !(onlyReceived && isMe(row.sender.id)) && !isEmpty?.(row);

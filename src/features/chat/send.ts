@@ -33,7 +33,7 @@ interface Outgoing<R> {
   insists?: boolean;
   /** Sends it although the server reports a risk, unless the account is stopped. */
   passesRisk?: boolean;
-  /** Whether the user is still on the page where he sent it, if there was a wait before. */
+  /** Whether the user is still on the page where the message was sent. */
   isHere?: () => boolean;
   send: () => Promise<ImMessage | null>;
   row: (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => R;
@@ -43,8 +43,8 @@ interface Outgoing<R> {
 const turns = new Turns<string>();
 
 /**
- * Gives the row of the message, or the line that tells the user in the chat why it wasn't sent, or nothing. An open chat
- * already shows either.
+ * Sends a message if the server allows it. Gives its row, or the notice that says in the chat why it wasn't sent. An open
+ * chat shows either by itself.
  */
 export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
@@ -64,7 +64,7 @@ export async function sendChecked<R extends ImMessageRow>(
   });
 }
 
-/** Shows the user in the chat why something didn't go out. */
+/** Shows in the chat why something wasn't sent. */
 export function tip(to: Outgoing<unknown>['to'], words: string): ImMessageTips | undefined {
   if (words) showToastWidget(words);
   const line = compositeImMsgTips(to, words);
@@ -72,7 +72,7 @@ export function tip(to: Outgoing<unknown>['to'], words: string): ImMessageTips |
   return line;
 }
 
-/** Brings what was sent into the chat. For control messages, which nobody checks. */
+/** Shows a sent message in the chat. */
 export function sent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgoing<R>['row']): R | undefined {
   const sender = Dadavav.instance.currentLogonUser;
   if (!rcMsg || !sender) return;
@@ -109,7 +109,7 @@ export function sendPrivateChatTextMessage(words: string, toUserId: number, opti
   });
 }
 
-/** The first words to somebody whom the user likes. */
+/** Sends a greeting with a like. */
 export function sendPrivateLikeMessage(
   words: string,
   toUserId: number,

@@ -22,9 +22,9 @@ import { sent } from './send';
 
 type Of = Pick<rows.ImMessageBase, 'sender' | 'rcMsg'>;
 
-// Cards are made by the app, and nobody checks them. Each gives its row once the message service has it.
+// Cards are sent without asking the server. Each function gives the card's row.
 
-/** The other's phone shows `words`, and a tap there opens the chat unless `link` says otherwise. */
+/** `words`: the text of the push, which opens `link`. */
 async function send<R extends rows.ImMessageRow>(
   kind: Kind,
   to: UserInfo,
@@ -58,7 +58,7 @@ export const sendPrivateFreeGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
     (of) => new rows.ImMessageSendFreeGift({ ...of, gift, giftStatus: 0 }),
   );
 
-/** A line between the messages, in which the two read different words. */
+/** Sends a tip with different words for the user and the receiver. */
 export const sendPrivateUnifyTipsCtrlMsg = (to: UserInfo, sendData: DeltaData[], receivedData: DeltaData[]) =>
   send(
     Kind.unifyTips,
@@ -76,7 +76,7 @@ export function sendPrivateSharedRoomMsg(to: UserInfo, roomInfo: RoomInfo) {
     roomType === 'ROOMCHAT'
       ? ([Kind.chatRoomShared, rows.ImMessageChatRoomShared] as const)
       : ([Kind.playRoomShared, rows.ImMessagePlayRoomShared] as const);
-  // Whoever shares it finds the same on his own card.
+  // The sender's own card shows the same.
   const row = (of: Of) => new Row({ ...of, roomInfo: new RoomInfo({ ...roomInfo, gameType }) });
   return send<rows.ImMessageRow>(kind, to, extra, named('发来了邀请'), row);
 }
@@ -125,7 +125,7 @@ export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestion
     (of) => new rows.ImMessageTasteQuestionCard({ ...of, tasteQuestionCardModel: card }),
     linkTo('match_im_screen', { target_id: me }),
   );
-  // The server counts it; whatever it answers, the card is out.
+  // Only for the server's statistics.
   if (row)
     void userAction.doCheckMessage(1, '1', 'private', 'text', 0, 0, { toUserId: to.id, msgToken: '', innoMsgScene: 2 });
   return row;
@@ -153,7 +153,7 @@ export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: Gif
   return sent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
 }
 
-/** All members can read it: it tells of the room, not of the people there, nor how far from the user they are. */
+/** Without the records of the people in the room, since all members can read the message. */
 export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group) {
   const { creatorId: owner } = roomInfo;
   const extra = JSON.stringify(new RoomInfo({ ...roomInfo, owner, creator: undefined, linkUser: undefined }));
@@ -166,7 +166,7 @@ export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group)
   return sent(message, (of) => new rows.ImMessageRoomCard({ ...of, roomInfo }));
 }
 
-/** Tells a club that the user has come. Nobody joins the room that this goes to: the server passes it on to members. */
+/** Tells the members of a club that the user has entered it. */
 export async function sendGroupEnterCornerCtrlMsg({ roomId }: Group) {
   if (!roomId) return null;
   const content = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: roomId, extra: '{}' });

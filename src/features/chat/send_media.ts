@@ -53,7 +53,7 @@ async function sendPicture(
   });
 }
 
-/** `remoteUrl`: where the recording lies by now. `isHere`: whether the user is still where he was before it did. */
+/** `remoteUrl`: the address of the uploaded recording. `isHere`: whether the user is still on the page where it was sent. */
 export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string, isHere: () => boolean) {
   const { targetId: toUserId = 0 } = recorded;
   return sendChecked({

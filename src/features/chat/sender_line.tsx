@@ -16,13 +16,13 @@ interface SenderLineProps {
   isMine: boolean;
 }
 
-/** By role in the club. */
+/** Icons of the roles in a club. */
 const BADGES: Record<number, [text: string, look: Tag] | undefined> = {
   1: ['管理员', tags.man],
   2: ['吧主', tags.plain],
 };
 
-/** Who has said it, where more than two can. */
+/** The sender's name and tags, in clubs only. */
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
   if (!chat.about.group || user.id === settings.officialAccount) return null;
   const [badge, look] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];

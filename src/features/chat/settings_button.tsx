@@ -5,7 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import type { ChatFeatureViews, ChatViewProps } from './feature_views';
 
-/** Leads to what can be done about the other one. A chat over another page has no place for that. */
+/** Opens the settings of a chat that has a full page. */
 function SettingsButton({ chat }: ChatViewProps) {
   const route = useRoute();
   const { kind, user } = chat.about;

@@ -9,14 +9,14 @@ import type { ConversationType, ImConversation } from '#/platform/im/types';
 import { userId } from '#/utils/prefs/pref';
 
 /**
- * Private conversations that stand in the list. Each was found worth it once, and stays so until the other one is banned.
+ * Private conversations that the list shows. Each stays there until the other user is banned.
  */
 const shown = new Map<string, ShownConversationEntity>();
 
-/** Names a conversation. */
+/** The key of a conversation. */
 export const keyOf = (type: ConversationType, targetId: string | number) => `${type}_${targetId}`;
 
-/** After a while away, those of many people are stored at once. */
+/** Many are stored at once after a long absence. */
 const store = together(async (rows: readonly ShownConversationEntity[]) => {
   const [first, ...others] = rows;
   if (first) await (await DbUtil.database).shownConversationDao.insertShownConversation(first, ...others);
@@ -48,10 +48,10 @@ export async function setConversationVisibleInLocal(targetId: string) {
   }
 }
 
-// The server says so of conversations that it doesn't hide.
+// The server doesn't hide this conversation.
 emiter.on('conversation.shown', (uid) => void setConversationVisibleInLocal(uid));
 
-/** False, and the conversation goes, if the other one has been banned since. */
+/** False if the other user was banned since. Then the conversation is deleted. */
 export async function checkConversationInLocalVisibleCache(type: ConversationType, targetId: string) {
   if (!isShownConversation(type, targetId)) return false;
   if (!(await UserBannedCacheManager.instance.isUserBanned(Number(targetId) || 0))) return true;
@@ -67,7 +67,7 @@ export async function checkConversationInLocalVisibleRecord({ conversationType, 
   return !!(await shownConversationDao.findShownConversationByParams(user, target, conversationType));
 }
 
-/** Takes away all that is left of a conversation with somebody who is banned. */
+/** Deletes what is stored of a conversation with a banned user. */
 export async function clearConversationVisibleLocalRecord(type: ConversationType, targetId: string) {
   Logger.info(`target user id: ${targetId} is banned,do not add this conversation to list`);
   shown.delete(keyOf(type, targetId));

@@ -7,14 +7,14 @@ import { attempt } from '#/utils/attempt';
 import { holdBackMessagePopTips } from './alerts';
 
 interface SocialOnLiveWrapProps {
-  /** It shows new messages itself. */
+  /** For pages that show new messages themselves: no bubbles appear above them. */
   suppressMessagePopTips?: boolean;
-  /** Nothing hangs over it. */
+  /** Without the floating button of the activities. */
   hidesActivities?: boolean;
   children: ReactNode;
 }
 
-/** A chat or a list of people over a room, which plays on above it. */
+/** The sheet for a chat or a list of people over a room. */
 export function SocialOnLiveWrap({ suppressMessagePopTips, hidesActivities, children }: SocialOnLiveWrapProps) {
   const keyboard = useKeyboardHeight();
   useEffect(() => (suppressMessagePopTips ? holdBackMessagePopTips() : undefined), [suppressMessagePopTips]);
@@ -30,7 +30,7 @@ export function SocialOnLiveWrap({ suppressMessagePopTips, hidesActivities, chil
   );
 }
 
-/** Loads the small offers that hang over such sheets, with the first of these. */
+/** Loads the floating button of the activities. */
 export const activities: { load?: () => Promise<ComponentType> } = {};
 
 function Activities() {

@@ -12,12 +12,12 @@ import { ChatRelation } from './relation/chat_relation';
 import { ChatVoices } from './voice/chat_voices';
 import { RecorderBar } from './voice/recorder_bar';
 
-/** Where the user writes or talks, with what else he can send: below it, or in a half chat beside it. */
+/** The text field or the recorder, with buttons for everything else that can be sent. */
 export function TextComposer({ chat }: ChatViewProps) {
   const { composer } = chat;
   useRedraw(composer);
   const voices = chat.part(ChatVoices);
-  useRedraw(chat.part(ChatRelation)); // only some may talk to each other
+  useRedraw(chat.part(ChatRelation)); // it decides who may send voice messages
   const keyboard = useKeyboardHeight();
   const { isBusy, panel, text } = composer;
   const foot = panel === 'hidden' ? Math.max(keyboard, screen.bottom, w(6)) : screen.bottom;

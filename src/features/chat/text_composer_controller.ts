@@ -20,7 +20,7 @@ import { keyOf } from './shown_conversations';
 /** Milliseconds after which a half chat opens the keyboard. */
 const ARRIVED = 200;
 
-/** Where the user writes. */
+/** The text that is being written, and the panel below it. */
 export class TextComposerController extends Writing implements ChatFeature {
   inputType: 'text' | 'voice' = 'text';
 
@@ -48,7 +48,7 @@ export class TextComposerController extends Writing implements ChatFeature {
       if (needWashWhite()) return;
       const { text } = this;
       this.setText('');
-      if (this.panel === 'hidden') this.input.current?.focus(); // a tap on the button may have taken it away
+      if (this.panel === 'hidden') this.input.current?.focus(); // a tap on the button takes the focus away
       void this.say(text);
     });
   };
@@ -90,7 +90,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     await setVoiceInputPrefOn(Number(this.chat.targetId), isVoice);
     await this.getInitInputStatus();
     if (isVoice) this.input.current?.blur();
-    else this.after(50, () => this.input.current?.focus()); // it isn't there before
+    else this.after(50, () => this.input.current?.focus()); // once the field is drawn
   }
 
   /** Shows the keyboard or the microphone, whichever was used last in this conversation. */

@@ -13,7 +13,7 @@ import type { Of } from './rows';
 
 const LINK = colors.link;
 
-/** What somebody has written. The house may end it with a phrase that leads somewhere. */
+/** The text of a message. A phrase in it can be a link. */
 export function TextWords({ row, isMine }: Of<ImMessageText>) {
   const { content, extra, sender } = row;
   const told = decodeExtraJson(extra);
@@ -24,7 +24,7 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
         <TheirRichWords content={content} from={sender.id} />
       </Txt>
     );
-  const phrase = asText(told.highlight_text).replace(/^null$/, ''); // so older apps write that there is none
+  const phrase = asText(told.highlight_text).replace(/^null$/, ''); // older apps send "null"
   if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
 
   const [before = content] = content.split(phrase);

@@ -1,10 +1,10 @@
 import { Dadavav } from '#/model/dadavav';
 
-/** Whoever writes again after so many milliseconds has a new time above his words. */
+/** Milliseconds between two messages after which the second one has its time above it. */
 export const LULL = 300_000;
 const DAY = 86_400_000;
 
-/** When something was said, as it stands above it: 下午2:05, 昨天 上午9:30, 3月5日 下午2:05. */
+/** The time above a message: 下午2:05, 昨天 上午9:30, 3月5日 下午2:05. */
 export function getReadableTimestampText(time: number): string {
   const [now, sent] = [new Date(Dadavav.instance.getServerTimestampInMilliseconds()), new Date(time)];
   const clock = clockOf(sent);

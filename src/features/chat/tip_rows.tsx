@@ -11,9 +11,8 @@ import type { ImMessageBase, ImMessageTips } from './messages';
 interface TipCapsuleProps {
   /** Runs of text. */
   children: ReactNode;
-  /** What a tap anywhere on it does. */
   onPress?: () => void;
-  /** The message whose words it shows. */
+  /** The message whose text it shows: the sender's name stands before it. */
   of?: ImMessageBase;
 }
 
@@ -38,7 +37,7 @@ export function TipCapsule({ children, onPress, of }: TipCapsuleProps) {
   );
 }
 
-/** Anybody can make a notice up: unless the house has sent it, its sender's name stands before it. */
+/** Notices of other users begin with the sender's name, since anybody could send one in the app's words. */
 export function authorOf({ sender, rcMsg }: ImMessageBase): string {
   const from = Number(rcMsg?.senderUserId);
   return !from || isMe(from) || settings.serverAccounts.includes(from) ? '' : `${sender.nick}：`;

@@ -11,18 +11,18 @@ export interface Conversation {
   targetId: string;
 }
 
-/** A picture that isn't out yet: a copy in the folder of its conversation, which outlives the app. */
+/** A picture that isn't sent yet: a copy in a folder of its conversation, so that it survives a restart. */
 export interface UnsentPicture extends Picture {
   /** When it was chosen, in milliseconds. */
   time: number;
-  /** Its sender knows of it. */
+  /** Sending has failed, and the user was told. */
   hasFailed: boolean;
 }
 
 const root = () => StorePathUtil.getAppStoragePath('unsent');
 const folderOf = ({ conversationType, targetId }: Conversation) =>
   `${root()}/${userId()}_${keyOf(conversationType, targetId)}`;
-/** Stands beside one that has failed. */
+/** The file that marks a picture as failed. */
 const markOf = (path: string) => `${path}.failed`;
 
 export async function keepUnsent(to: Conversation, picture: Picture, time: number): Promise<UnsentPicture> {

@@ -14,7 +14,7 @@ import {
 
 type Filter = (conversation: ImConversation) => boolean | Promise<boolean>;
 
-/** What makes a conversation worth a place in the list. One of them is enough, and decides for good. */
+/** Reasons to show a conversation in the list. One is enough, and the result is stored. */
 const filters: Filter[] = [wasShown, isOfItsKind, isWithMatch, isWithSomebody];
 
 export async function checkVisible(conversation: ImConversation): Promise<boolean> {
@@ -38,13 +38,13 @@ async function wasShown(conversation: ImConversation) {
   );
 }
 
-/** The house writes, or the user has given or shown the other something. */
+/** Conversations with the official account, and those where the user has sent a card or a gift. */
 function isOfItsKind({ conversationType, objectName, senderUserId }: ImConversation) {
   if (conversationType === 6) return true;
   return objectName === 'QV:PrivateCtrlMsgPC' && senderUserId === String(Dadavav.instance.currentLogonUser?.id);
 }
 
-/** The two were matched with each other. */
+/** Conversations with a match. */
 function isWithMatch({ conversationType, targetId }: ImConversation) {
   return conversationType === 1 && (isAnonymous(Number(targetId)) || isUnlocked(Number(targetId)));
 }

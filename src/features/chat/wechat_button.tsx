@@ -2,7 +2,7 @@ import { ComposerKey } from './composer_key';
 import type { ChatFeatureViews, ChatViewProps } from './feature_views';
 import { exchanging } from './relation/exchange_numbers';
 
-/** Asks the other one for a number outside the app. */
+/** Offers to exchange WeChat numbers. */
 function WechatButton({ chat }: ChatViewProps) {
   const { user, about } = chat;
   if (!user || about.kind !== 'full') return null;

@@ -9,14 +9,13 @@ import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
 
 interface CardProps {
-  /** Its corner at the portrait is small, as that of bubbles. Without either side it has none. */
+  /** Which side the portrait is on: the corner there is small. */
   isMine?: boolean;
-  /** What a tap anywhere on it does. */
   onPress?: () => void;
   children: ReactNode;
 }
 
-/** The frame of everything in a chat that is more than words: `CardAbout` stands in it, and below that what can be done. */
+/** The frame of cards in a chat. `CardAbout` is its content, followed by `CardButtons` or a `CardEnd`. */
 export function Card({ isMine, onPress, children }: CardProps) {
   const look = [s.card, isMine === true && s.mine, isMine === false && s.theirs];
   if (!onPress) return <View style={look}>{children}</View>;
@@ -31,11 +30,10 @@ interface AboutProps {
   title: string;
   words?: string;
   picture?: string;
-  /** Lies on the picture. */
+  /** Drawn over the picture. */
   mark?: ReactNode;
 }
 
-/** Whoever sends a card may have written what it says. */
 export const CardAbout = ({ title, words, picture, mark }: AboutProps) => (
   <View style={s.about}>
     <View style={s.texts}>

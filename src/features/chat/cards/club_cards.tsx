@@ -18,10 +18,10 @@ import { sendGroupChatTextMessage } from '../send';
 import { TipCapsule } from '../tip_rows';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 
-/** His own words to somebody whom he has invited as a host. */
+/** The host who has sent such an invitation sees a notice instead of a card. */
 export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
 
-/** Where the server hasn't told of the club, the message has only its name. */
+/** Loads the club of an invitation if the message has only its name. */
 class InvitingClub extends Controller {
   constructor(readonly club: Group) {
     super();
@@ -38,7 +38,7 @@ class InvitingClub extends Controller {
   }
 }
 
-/** An invitation into a club. Who comes from one of its hosts can join at once, if the server knows of that. */
+/** An invitation into a club. */
 export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
@@ -92,7 +92,7 @@ const welcome = new Act(
   { to: keyOf },
 );
 
-/** Introduces a new member to the others in the club, who can each welcome him once. */
+/** Introduces a new member to the club. Each member can send one welcome. */
 export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine }: Of<ImMessageJoinCorner>) {
   const club = chat.about.group;
   useRedraw(welcome);

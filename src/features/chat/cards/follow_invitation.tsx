@@ -22,7 +22,7 @@ const follow = new Act(
   { to: ({ sender }) => sender.id },
 );
 
-/** Somebody who introduces people to his followers would like to have the user among them. */
+/** A matchmaker's invitation to follow. */
 export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) {
   const relation = chat.part(ChatRelation);
   useRedraw(follow);

@@ -16,7 +16,7 @@ const HEIGHT = 600;
 interface SharedProps {
   isMine?: boolean;
   onTap?: () => void;
-  /** Who has shared it; his portrait stands in for a missing picture. */
+  /** The sender, whose portrait replaces a missing picture. */
   user?: UserInfo;
   title: string;
   desc: string;
@@ -42,13 +42,13 @@ export const PageShared = ({ row: { sender, shareData }, isMine }: Of<ImMessageH
   />
 );
 
-/** What the card itself shows, how it was shared, and whom the page takes for its reader. */
+/** Fields of the share that aren't passed on to the page. */
 const NOT_FOR_THE_PAGE = [
   ...['title', 'desc', 'link', 'imgUrl', 'rewardSessionUrl', 'rewardTimelineUrl', 'h5_url'],
   ...['app_friend', 'wx_friend', 'wx_moment', 'sid', 'ownid'],
 ];
 
-/** Opens a page that somebody has shared, if it is one of the app's own. It learns in which room its reader is. */
+/** Opens a shared page of the app's own sites, with the ids of the current room. */
 export function h5ShareMessageItemClick(shareData: Json) {
   const url = asText(shareData.h5_url);
   if (!isTrusted(url)) return refuse();
@@ -86,7 +86,7 @@ export function LoveShared({ row: { sender, targetId }, isMine }: Of<ImMessageLo
 
 const SUCCEEDED = 2;
 
-/** Two who hold hands over a holiday, or are about to. */
+/** The card of a holiday activity for two. */
 export function HoldingHands({ row, isMine }: Of<ImMsgLabourDayedInfoCard>) {
   const { cardType, title, describe, link, cover } = row;
   const open = () => {

@@ -15,7 +15,7 @@ import type { ImMessageGuestCard, ImMessageMarriageCard } from '../messages';
 import type { Of } from '../rows';
 import { Card } from './card';
 
-/** Somebody whom the sender wants the other to meet. */
+/** A user whom the sender recommends. */
 export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
   const open = () => void jumpUtil.jumpToUserDataPage(guest, { fromPage: 'group_screen', enter: 'chat' });
   return (
@@ -33,7 +33,7 @@ export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGue
   );
 }
 
-/** The sender's own card: whom he hopes to marry. */
+/** The sender's marriage card. */
 export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
   const { sender, firstPic, chatIntroduce } = row;
   const open = () => {
@@ -63,7 +63,7 @@ export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
   );
 }
 
-/** With how sure it is who he is. */
+/** The name, with the badge of the verification. */
 const Name = ({ of: { nick, faceInfo, userFlag }, color = colors.ink }: { of: UserInfo; color?: string }) => (
   <View style={s.name}>
     <Txt size={16} weight={600} color={color} lines={1} style={s.nick}>

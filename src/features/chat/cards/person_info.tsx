@@ -20,7 +20,6 @@ import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { getCity } from '#/utils/user_texts';
 import type { ChatViewProps } from '../feature_views';
 
-/** Above the first message, in a whole chat. */
 export const personInfoViews = {
   beginning: ({ chat: { about, isOfficial } }: ChatViewProps) =>
     about.kind === 'full' && about.user && !isOfficial ? <TargetUserPersonInfoCard user={about.user} /> : null,
@@ -46,7 +45,7 @@ class InCommon extends Controller {
   }
 }
 
-/** Who somebody is, and what he and the user have in common. */
+/** The card above the first message: the other's profile, and what the two have in common. */
 function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
   const { isPlaceKnown, told } = useModel(() => new InCommon(user.id));
   const { otherInfo = '', commonAttr = [] } = told ?? {};
@@ -126,7 +125,6 @@ const s = sheet({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 6 },
   tags: { flexDirection: 'row', overflow: 'hidden' },
-  /** Tags bring their own distance. */
   first: { marginRight: -4 },
   line: { height: LINE, flexDirection: 'row', alignItems: 'center', gap: 6 },
   words: { flex: 1 },

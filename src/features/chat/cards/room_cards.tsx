@@ -34,7 +34,6 @@ function invitationTo({ roomType = '', gameType = '' }: Partial<RoomInfo> = {}):
 }
 
 interface SharedProps {
-  /** Who asks others to come. */
   user?: UserInfo;
   roomInfo?: RoomInfo;
   isMine?: boolean;
@@ -80,7 +79,7 @@ export const RoomCard = ({ row: { sender, roomInfo }, isMine }: Of<ImMessageRoom
   />
 );
 
-/** Somebody's own message says where it is: nothing else of what it tells counts. */
+/** Only the ids of the room are read from the message. */
 const sharedWith =
   (jumpSource: string) =>
   ({ row: { sender, roomInfo }, isMine }: Of<ImMessageChatRoomShared | ImMessagePlayRoomShared>) => {

@@ -31,7 +31,7 @@ export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<Dele
 
 const POSTED = '发布了动态';
 
-/** The other has posted something since the two last spoke. */
+/** The other's latest moment. */
 export const MomentTip = ({ row: { dynamicInfo } }: Of<ImMessageDynamicTips>) => (
   <>
     <TipCapsule>{POSTED}</TipCapsule>

@@ -37,7 +37,7 @@ const answering = new Act(
   { to: (model) => model.key },
 );
 
-/** A question that one has answered for himself. Once the other has, both see what they chose. */
+/** A question that the sender has answered. Both answers are shown once the other has chosen, too. */
 function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
   const { text, answers, ownerQuestion, otherQuestion, type, creatorId, key } = model;
   const me = Dadavav.instance.currentLogonUser;
@@ -97,7 +97,7 @@ function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
   );
 }
 
-/** Whose answer it is. The two may not know each other's face yet. */
+/** The icon of the one who has chosen an answer. */
 const Marker = ({ who, isShown }: { who: string; isShown: boolean }) => (
   <View style={s.marker}>{isShown && <Img src={`images/taste_${who}.png`} width={20} height={20} />}</View>
 );

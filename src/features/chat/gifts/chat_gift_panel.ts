@@ -19,7 +19,7 @@ import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has given somebody something, and the server has updated how close the two are. */
+    /** Loads the relation of open chats again: the user has given something. */
     get_relation_level: undefined;
   }
 }
@@ -30,7 +30,7 @@ class ChatGiftWall extends GiftWall {
     super(giftWallType === 3 ? IN_CLUBS : 4);
   }
 
-  /** What the user owns and may give can have changed since the panel was last open. */
+  /** Called each time the panel opens. */
   refresh() {
     void this.loadNobleGifts();
     void this.pack.load();
@@ -52,7 +52,7 @@ export class ChatGiftPanel extends GiftPanelState {
     this.wall = this.own(new ChatGiftWall(group ? 3 : 4));
   }
 
-  /** The owner of a group has to choose somebody first: a tap would pay for a gift to himself. */
+  /** Undefined for the owner of a group until a member is chosen: a tap would pay for a gift to oneself. */
   get receiver(): UserInfo | undefined {
     const { defaultReceiver: first } = this;
     return this.#selectedReceiver ?? (isMe(first?.id) ? undefined : first);
@@ -100,7 +100,7 @@ export class ChatGiftPanel extends GiftPanelState {
     else if (present.group && !isDraw(present)) maidianApi.upload('news_send_bar', 'basic', { type: 'gift' });
   }
 
-  /** Out of the backpack. */
+  /** Gives one out of the backpack. */
   async #giveHeld(present: ChatPresent) {
     const { pack } = this.wall;
     const { gift, group } = present;

@@ -68,7 +68,7 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
   return (
     <Tap
       sinks
-      guard={gift.giftContinue !== 1 && 'own'} // a rose can be given again and again
+      guard={gift.giftContinue !== 1 && 'own'} // combo gifts are meant for quick taps
       role="button"
       aria-label={`${gift.name} ${gift.price}钻`}
       onPress={() => void panel.tapGift(gift)}

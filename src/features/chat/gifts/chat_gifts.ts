@@ -4,7 +4,7 @@ import { UserInfo } from '#/model/user';
 import { ChatFeature } from '../chat_feature';
 import { ChatGiftPanel } from './chat_gift_panel';
 
-/** The gifts that can be given in a chat. Those of a group are for its owner, unless the user chooses a member. */
+/** The gift panel of a chat. In a group its gifts go to the owner, unless the user chooses a member. */
 export class ChatGifts extends ChatFeature {
   readonly panel = this.own(new ChatGiftPanel(this.#first, this.chat.about.group));
 

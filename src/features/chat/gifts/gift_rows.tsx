@@ -11,7 +11,7 @@ import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } f
 import type { Of } from '../rows';
 import { ChatGifts } from './chat_gifts';
 
-/** A gift, and who got it. Whoever has got it can give one back. */
+/** A gift and its receiver, who can give one back. */
 export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
   const { gift, giftCount, recipientUser, sender } = row;
   if (!gift) return null;
@@ -46,14 +46,14 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
   );
 }
 
-/** By what became of it: what its receiver reads, and its sender. */
+/** By status: the words for the receiver and for the sender. */
 const STATES: Record<number, [got: (yuan: string) => string, given: string]> = {
   0: [() => '回复消息直接领取', '免费礼物'],
   1: [(yuan) => (Number(yuan) ? `已领取 +${yuan} 元` : '已领取'), '对方已领取'],
 };
 const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 
-/** A gift of the house to a new user, who passes it on. An answer claims it. */
+/** A free gift of a new user. The receiver claims it by answering. */
 export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessageSendFreeGift>) {
   if (!gift) return null;
   const [got, given] = giftStatus === undefined ? [] : (STATES[giftStatus] ?? OVER);
@@ -80,7 +80,7 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
   );
 }
 
-/** Tells members of a group what they could give. */
+/** Suggests a gift to the members of a club. */
 export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
   gift && (
     <Card>

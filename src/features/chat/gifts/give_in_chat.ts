@@ -26,7 +26,7 @@ export interface ChatPresent {
   pack?: Backpack;
 }
 
-/** Gives it, and shows it in the chat. */
+/** Pays for a gift and shows it in the chat. */
 export async function giveInChat(present: ChatPresent): Promise<ApiResponse> {
   const answer = await pay(present);
   const { to, group } = present;
@@ -37,10 +37,10 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse> {
   return answer;
 }
 
-/** Milliseconds until the server has updated how close the two are. */
+/** Milliseconds that the server needs to update the relation. */
 const SETTLED = 1000;
 
-/** Then has the open chats ask how close the two are. */
+/** Lets open chats load the relation again after a gift. */
 export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
 
 async function pay(present: ChatPresent): Promise<ApiResponse> {

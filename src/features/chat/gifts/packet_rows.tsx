@@ -12,11 +12,11 @@ import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } fr
 import type { Of } from '../rows';
 import { authorOf, TipCapsule } from '../tip_rows';
 
-/** On some iPhones nothing is shown that earns money, nor before it is known which. */
+/** Some iPhones mustn't show earnings. Hidden until the configuration is loaded. */
 export const isPacketHidden = () =>
   hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
 
-/** Money that an answer has brought, and what more of them would bring. */
+/** The reward for answers, and what more answers would earn. */
 export function PacketReceived({ row }: Of<ImMessagePacketReceived>) {
   const { icon, count, moreCount, moreGold } = row;
   return (
@@ -56,7 +56,7 @@ export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => <TipCapsul
 /** In milliseconds. */
 const HALF_A_DAY = 12 * 3600_000;
 
-/** Beside the greeting of a man: an answer brings money, unless it comes too late. */
+/** Beside a man's greeting: whether an answer still earns a reward. */
 export function PacketMark({ row }: { row: ImMessageRow }) {
   const isForMe = Dadavav.instance.currentLogonUser?.gender === Gender.female && row.sender.gender === Gender.male;
   if (!isForMe || row.type !== 'text' || !row.hasRedPacketFlag || isProfitHidden()) return null;

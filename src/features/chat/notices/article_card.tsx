@@ -9,7 +9,7 @@ import { followLink } from '#/features/links/follow';
 import type { ImMessageArticle } from '../messages';
 import type { Of } from '../rows';
 
-/** Something to read, as wide as the chat. */
+/** An article of the server. */
 export function ArticleCard({ row: { splashUrl, title = '', digest = '', jumpUri } }: Of<ImMessageArticle>) {
   const open = () => {
     maidianApi.upload('matchmaker_regulation_card_massage_click', 'click');

@@ -37,7 +37,7 @@ import { GREY, PrivateTipsMsgLink } from '../tips/tip_words';
 import { tipFor, upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
-/** A tip in which the two read different words. */
+/** A tip with different words for its sender and its receiver. */
 export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
   const { sender, rcMsg } = row;
   const spans = tipFor(row);
@@ -53,7 +53,7 @@ export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
   };
   const [link, another] = shown.filter(leadsOn);
   const { event, jumpUri } = link?.attributes ?? {};
-  // A single link is small to hit: the whole notice is as good.
+  // With a single link, the whole notice can be tapped.
   const open = () => (jumpUri ? followPage(jumpUri) : follow(event ?? ''));
   return (
     <TipCapsule of={row} onPress={link && !another ? open : undefined}>
@@ -64,11 +64,11 @@ export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
 
 const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attributes?.event);
 
-/** The grey that all phones send is too pale here: such words take the colour of other notices. */
+/** Replaces the grey in the message, which is too pale here. */
 const legible = (span: DeltaData) =>
   span.attributes?.fontColor?.toUpperCase() === GREY && !leadsOn(span) ? new DeltaData({ insert: span.insert }) : span;
 
-/** Tells the statistics of each way into somebody's room; gives the token for it. */
+/** Reports the link into a room to the statistics, and gives the token for entering it. */
 function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
   const ways = spans.filter(({ attributes }) => attributes?.event === PrivateTipsMsgLink.privateMsgLiveFollowLink);
   let token = '';
@@ -115,7 +115,7 @@ export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
   </TipCapsule>
 );
 
-/** A warning, with a page that says more. Somebody else may have made it up: it leads to the app's own pages only. */
+/** A warning with a link, which only opens the app's own pages since any user could have sent it. */
 export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation>) {
   const { tips, jumpUri, jumpText, jumpTextColor } = row;
   const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());

@@ -6,7 +6,7 @@ import type { ImMessageIntimacyUpgrade, ImMessageUnifyTips } from '../messages';
 
 const me = () => Dadavav.instance.currentLogonUser;
 
-/** Notices about making friends are for those who have a role, for all but matchmakers, or for everybody. */
+/** Whether a notice of the make-friends activity is meant for the user's role. */
 export function isForRole(msgType: number): boolean {
   const role = me()?.role;
   if (role === undefined || msgType <= 0) return false;
@@ -14,7 +14,7 @@ export function isForRole(msgType: number): boolean {
   return msgType > 200 || role !== 1;
 }
 
-/** What the user reads when the two have grown closer; nothing where there is nothing to say. */
+/** The words about a new intimacy level; empty if there are none for this user. */
 export function upgradeWords({
   level,
   isCurrentDrawReward,
@@ -24,7 +24,7 @@ export function upgradeWords({
   return reachedWords(level, isCurrentDrawReward);
 }
 
-/** A tip can tell its sender something else, or only one of the two anything. */
+/** Whether a tip has no words for this user. */
 export const tipFor = ({ sender, sendData, receivedData }: ImMessageUnifyTips): readonly DeltaData[] =>
   !isMe(sender.id) && receivedData.length ? receivedData : sendData;
 

@@ -10,7 +10,7 @@ import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendActio
 import { exchanging } from '../relation/exchange_numbers';
 import type { Of } from '../rows';
 
-/** One of the two wants the other's number outside the app. */
+/** A request to exchange WeChat numbers. */
 export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessageApplicationWechat>) {
   return (
     <Card isMine={isMine}>
@@ -32,7 +32,7 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
   );
 }
 
-/** Words with a part to take along, as a number. Nobody takes along what he hasn't read. */
+/** A text with a part that can be copied, such as a number. */
 export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
   <View style={s.line}>
     <View style={s.words}>
@@ -57,7 +57,7 @@ function partOf(words: string, part: string): string {
   return part && words.includes(part) ? part : words;
 }
 
-/** He wants to be friends, or agrees to it. */
+/** A friend request, or the answer to one. */
 export const FriendAction = ({ row: { msg } }: Of<ImMsgFriendAction>) => (
   <TheirWords text={msg} size={16} color={colors.ink} />
 );

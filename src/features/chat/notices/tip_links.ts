@@ -17,11 +17,11 @@ import { ChatRelation } from '../relation/chat_relation';
 import { PrivateTipsMsgLink as Link } from '../tips/tip_words';
 
 interface TipAbout {
-  /** Where the tip stands: its links are about the other one there. */
+  /** The chat with the tip. */
   chat: ChatController;
-  /** Whom it is about. */
+  /** The sender of the tip. */
   user: UserInfo;
-  /** Of the way into his room. */
+  /** The token for entering the sender's room. */
   actionToken: string;
 }
 
@@ -37,7 +37,7 @@ const links: Record<string, (about: TipAbout) => unknown> = {
   [Link.privateMsgUploadAvatarLink]: addToAlbum,
 };
 
-/** Does what a link in a tip names. False where it isn't a name, but an address. */
+/** Handles a named link of a tip. False if it's an address instead. */
 export function followTip(link: string, about: TipAbout): boolean {
   if (!Object.hasOwn(links, link)) return false;
   maidianApi.upload('ruoyindao_click', 'click', { type: link });
@@ -45,7 +45,7 @@ export function followTip(link: string, about: TipAbout): boolean {
   return true;
 }
 
-/** He may have left since the tip was written, or hide by now. */
+/** Enters the user's current room. */
 async function joinHim({ user, actionToken }: TipAbout) {
   const about = { forceUpdate: true, source: 'unify_tips' };
   const isHere = here();

@@ -19,7 +19,7 @@ interface Size {
   height: number;
 }
 
-/** Of pictures that were shown before: their rows don't jump. */
+/** Sizes of pictures that were shown before, so that their rows don't jump. */
 const sizes = new Map<string, Size>();
 
 /** A picture in its own shape. A tap shows it in full. */
@@ -69,7 +69,7 @@ export function ImageBubble({ row: { imageUri, rcMsg } }: Of<ImMessageImage>) {
 
 const [LEAST, MOST] = [64, 226];
 
-/** Of very long ones only the middle is seen. */
+/** Very long pictures are cut to their middle. */
 function fitted(width: number, height: number): Size {
   const scale = Math.min(1, w(MOST) / width, w(MOST) / height);
   return { width: Math.max(width * scale, w(LEAST)), height: Math.max(height * scale, w(LEAST)) };

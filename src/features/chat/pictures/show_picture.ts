@@ -7,7 +7,7 @@ import { QrCodeSaver } from '#/components/qr_code_saver';
 import { files } from '#/platform/storage/files';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Over the whole screen, where a held finger keeps it. `position` tells the bubble from which it comes. */
+/** Shows a picture in full; a long press saves it. `position`: of the bubble from which it grows. */
 export const showPicture = (address: string, position?: number) =>
   showPhotoView({ photos: [address], index: 0, position, onHold: () => void offerToSave(address) });
 

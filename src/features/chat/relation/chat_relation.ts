@@ -18,18 +18,17 @@ import { ChatFeature, type Saying } from '../chat_feature';
 import type { ImMessageRow } from '../messages';
 import { inviteToFollow } from './invite_to_follow';
 
-/** Milliseconds that others wait for what the server tells. */
+/** Milliseconds that a tap waits for the relation. */
 const PATIENCE = 3000;
 
-/** What the two of a private chat are to each other, and where the other one is. */
+/** The relation between the two users of a private chat, and where the other one is. */
 export class ChatRelation extends ChatFeature {
-  /** Nothing before the server has told it. */
+  /** Undefined until the server has answered, as `isFollowedByTarget`. */
   relationLevel?: RelationLevel;
-  /** As unknown before. */
   isFollowedByTarget?: boolean;
   readonly follow = this.own(new Act(() => this.#follow()));
   readonly invite = this.own(new Act(() => inviteToFollow(this.chat)));
-  /** Ends once the level is known, or can't be had. */
+  /** Ends with the server's answer, or after `PATIENCE`. */
   readonly known = within(
     PATIENCE,
     untilTold(this, () => this.getRelationLevel()),
@@ -46,17 +45,17 @@ export class ChatRelation extends ChatFeature {
     void untilTold(this, () => this.#askWhetherFollowed());
   }
 
-  /** 0 for the house, to which nobody is anything. */
+  /** 0 for the official account, which has no relations. */
   get #id() {
     return this.chat.isOfficial ? 0 : (this.chat.user?.id ?? 0);
   }
 
-  /** Nothing while the server hasn't told it: then nobody is to hear that they aren't. */
+  /** Undefined until the server has answered: then no prompt may say that they aren't. */
   get isCloseFriend(): boolean | undefined {
     return this.relationLevel?.flag1;
   }
 
-  /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
+  /** Whether a video call is offered: between a woman and a man, if the configuration says so or they have had one. */
   get showIcon(): boolean {
     const { kind, showVideoIcon } = this.chat.about;
     if (kind === 'match' || (kind === 'half' && !showVideoIcon)) return false;
@@ -73,7 +72,7 @@ export class ChatRelation extends ChatFeature {
     if (type === 'friendAction' || rcMsg?.objectName === 'QV:FollowMsg') return this.refresh();
   }
 
-  /** A gift can make close friends. */
+  /** A gift can make the two close friends. */
   override onSent({ type }: ImMessageRow) {
     if (type === 'sendGift' && !this.isCloseFriend) return this.getRelationLevel();
   }
@@ -87,7 +86,7 @@ export class ChatRelation extends ChatFeature {
     await Promise.all([this.getRelationLevel(), this.#askWhetherFollowed()]);
   }
 
-  /** Nothing where the server doesn't tell it: then what was known holds. */
+  /** Undefined if the server doesn't answer. Then the known level stays. */
   async getRelationLevel(): Promise<number | undefined> {
     if (!this.#id) return 0;
     const level = await learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
@@ -106,7 +105,7 @@ export class ChatRelation extends ChatFeature {
     maidianApi.upload('chat_follow_show', 'visit');
   }
 
-  /** Nothing where the server doesn't tell it. */
+  /** Undefined if the server doesn't answer. */
   async #askWhetherFollowed(): Promise<boolean | undefined> {
     if (!this.#id || this.chat.about.kind !== 'full') return false;
     const answer = friendAction.fetchTargetRelationWithCurrentUser([this.#id]);
@@ -131,7 +130,7 @@ export class ChatRelation extends ChatFeature {
       untilTold(this, () => roomAction.doGetUserLiveState(user.id)),
       untilTold(this, async () => (await userAction.doBatchGetDistance([user.id])).read((byId) => byId)),
     ]);
-    if (this.closed) return; // lists show the same record
+    if (this.closed) return; // the record is shared with lists
     user.distance = String(distances?.[user.id] ?? '');
     const state = states?.[user.id];
     if (isMap(state)) user.liveinfo = LiveInfoModel.fromJson(state);

@@ -6,7 +6,7 @@ import type { ChatController } from '../chat_controller';
 import { ChatRelation } from './chat_relation';
 import { type Entry, WechatUtil } from './wechat_util';
 
-/** Offers somebody the user's number outside the app, for his. Not every chat knows yet how close its two are. */
+/** Offers to exchange WeChat numbers. */
 export const exchanging = new Act(
   async (target: UserInfo, chat: ChatController, enter: Entry) => {
     const relation = chat.part(ChatRelation);

@@ -5,7 +5,7 @@ import { JhButton } from '#/components/jh_button';
 import type { ChatViewProps } from '../feature_views';
 import { ChatRelation } from './chat_relation';
 
-/** What the user can do for the two to follow each other; nothing once they do. */
+/** Follow, follow back or invite to follow; nothing once the two follow each other. */
 export function FollowButton({ chat }: ChatViewProps) {
   const relation = chat.part(ChatRelation);
   useRedraw(relation);

@@ -6,14 +6,14 @@ import type { ChatController } from '../chat_controller';
 import { sendPrivateUnifyTipsCtrlMsg } from '../send_cards';
 import { tipWords } from '../tips/tip_words';
 
-/** Asks somebody whom the user follows to follow him, too. False where the message didn't go out. */
+/** Sends a user the invitation to follow back. False if it wasn't sent. */
 export async function sendInviteGuide(user: UserInfo): Promise<boolean> {
   maidianApi.upload('ruoyindao_baoguang', 'click', { type: 'prite_msg_follow' });
   const [own, theirs] = tipWords.invitation();
   return !!(await sendPrivateUnifyTipsCtrlMsg(user, own, theirs));
 }
 
-/** Asks him once a day, and tells the user what came of it. */
+/** Sends the invitation to follow back, once a day for each user. */
 export async function inviteToFollow({ about, user }: ChatController) {
   if (!user) return;
   if (!getIsShowAttentionButton(user.id)) return showToastWidget('今天已经发过邀请了');

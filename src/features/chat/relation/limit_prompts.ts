@@ -10,7 +10,6 @@ import type { UserInfo } from '#/model/user';
 import { heOrShe } from '#/utils/user_texts';
 import { giveInChat } from '../gifts/give_in_chat';
 
-/** What only close friends can do. */
 type MsgType = 'VIDEO' | 'IMAGE' | 'VOICE';
 
 const forFriends: Record<MsgType, { title: string; imageAsset: string; imageWidth: number }> = {
@@ -19,7 +18,7 @@ const forFriends: Record<MsgType, { title: string; imageAsset: string; imageWidt
   VIDEO: { title: '添加密友后,才能进行视频通话', imageAsset: 'images/add_friend_video.png', imageWidth: 140 },
 };
 
-/** Says what it takes, and offers it. True once the two are close friends. */
+/** Says that only close friends can do this, and offers to become one. True once the two are. */
 export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promise<boolean> {
   if (!(await showPictureDialog({ ...forFriends[msgType], btnText: '加密友' }))) return false;
   return befriend(user);
@@ -38,7 +37,7 @@ async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
   return answer.errorCode === 0;
 }
 
-/** What is missing for a call: that the user follows the other, the other him, or both. */
+/** What a call needs: that the user follows the other, that the other follows back, or both. */
 export type CallVideoLimitType = 'FOCUS' | 'INVITE' | 'FOCUSANDINVITF';
 
 /** True if the user wants to do it. */

@@ -14,7 +14,7 @@ import { ChatFeature, type Saying } from '../chat_feature';
 import type { ImMessageRow } from '../messages';
 import { ChatRelation } from './chat_relation';
 
-/** Whoever has written to many has to show who he is before he writes to more. */
+/** Users who have written to many others must verify themselves before they can write to more. */
 export class ChatUnlocking extends ChatFeature {
   override async maySay({ isProposed }: Saying) {
     return !!isProposed || !(await this.handleUnlockToSendMsg());
@@ -25,12 +25,11 @@ export class ChatUnlocking extends ChatFeature {
     if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#level);
   }
 
-  /** 0 until the server has told it. */
   get #level() {
     return this.chat.part(ChatRelation)?.relationLevel?.level ?? 0;
   }
 
-  /** True where nothing may be sent yet. The user was told what it takes. */
+  /** True if the user can't send yet. A prompt says what to do. */
   async handleUnlockToSendMsg(): Promise<boolean> {
     const me = Dadavav.instance.currentLogonUser;
     const { enableUnlockImSendMsg, maleTotalMsgLimit, femaleTotalMsgLimit } = DorvZTConfigManager.instance;

@@ -22,7 +22,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const LONGEST = 20;
 const BAD_NUMBER = '请输入正确的微信号码';
 
-/** Asks for the number that the user wants to exchange with `target`'s. `enter` is what led here. */
+/** Asks for the user's WeChat number, to exchange it with `target`'s. `enter`: what was tapped. */
 export function showWechatNumber(target: UserInfo, enter: string) {
   trackWechatExchangePopShow(enter);
   void showDialog((route) => <ApplicationWechatInputWidget {...{ target, enter, route }} />);
@@ -80,7 +80,7 @@ function ApplicationWechatInputWidget({ target, enter, route }: WechatNumberProp
   );
 }
 
-/** The one that he left before; nothing where the server doesn't tell. */
+/** The number that the server has stored for the user. */
 async function ownNumber(): Promise<string | undefined> {
   const answer = await intimacyAction.doGetWechatNumber();
   return answer?.read(({ wechat }) => text('').read(wechat ?? ''));

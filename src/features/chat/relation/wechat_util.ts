@@ -16,10 +16,10 @@ import type { UserInfo } from '#/model/user';
 import type { IntimacyInfo } from '#/model/user_details';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Where the wish to have the other's number comes from: the chat's button, or a request of the other's. */
+/** What was tapped to exchange WeChat numbers: the chat's button, or a request of the other. */
 export type Entry = 'function' | 'news';
 
-/** What the server hasn't told yet is missing. */
+/** Fields that the server hasn't answered yet are undefined. */
 interface Exchange {
   intimacy?: IntimacyInfo;
   target: UserInfo;
@@ -34,13 +34,13 @@ export const wechatSlots = {
   },
 };
 
-/** The views that ask, as the server knows them. */
+/** The server's names for the views that ask. */
 const ASKING: Record<Entry, string> = { function: 'ImScreen', news: 'Widget' };
 const CERTIFIED = 4;
 const CLOSE_ENOUGH = 4;
 
 export const WechatUtil = {
-  /** Opens the maker's program within WeChat, where the user is known already. */
+  /** Opens the app's own WeChat mini program with the user's session. */
   async handleJumpToMiniProgram(enter: 'im' | 'wallet' | 'host_center') {
     const { id, session } = Dadavav.instance.currentLogonUser ?? {};
     if (!id) return;
@@ -58,9 +58,9 @@ export const WechatUtil = {
     if (isWilling) await jumpUtil.jumpToCertifyPage();
   },
 
-  /** Two who know each other well, and are who they say, may exchange their numbers. */
+  /** Exchanging numbers takes intimacy level 4, close friendship and a real-name certificate. */
   async handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter }: Exchange) {
-    const isPair = target.gender !== Dadavav.instance.currentLogonUser?.gender; // others have no levels
+    const isPair = target.gender !== Dadavav.instance.currentLogonUser?.gender; // two of one gender have no intimacy level
     if (isCloseFriend === undefined || (isPair && !intimacy)) return toastNoAnswer();
     const track = () => (enter === 'function' ? trackWechatExchangeClick() : trackWechatExchangeNewsAgree(target.id));
     if ((intimacy?.level ?? 0) < CLOSE_ENOUGH) {
@@ -88,7 +88,7 @@ function refuse(reason: 'level' | 'friend' | 'certification', words?: string) {
   trackWechatExchangeBlock(reason);
 }
 
-/** The server may know of it before the app does. Nothing where nobody can tell. */
+/** Asks the server if the app's own record says no. Undefined if it doesn't answer. */
 async function isUserCertified(source: string): Promise<boolean | undefined> {
   const me = Dadavav.instance.currentLogonUser;
   if (!me?.session) return;

@@ -15,20 +15,20 @@ import { latestMoment } from '../private_rows';
 import { ChatRelation } from '../relation/chat_relation';
 import { PrivateTipsMsgLink as Link, tipWords } from './tip_words';
 
-/** Shown once to each user about each other one. The numbers are stored. */
+/** Tips that are shown once in each private chat. Their numbers are stored. */
 enum UnifyTipsType {
   follow,
   faceVerified,
   uploadAvatar,
 }
 
-/** Milliseconds without another message after which the user may be told something. */
+/** Milliseconds after the user's last message until a tip may be shown. */
 const REST = 2000;
-/** So many messages without an answer call for it. */
+/** Messages without an answer after which a tip is shown. */
 const UNANSWERED = 3;
 const MANY_PHOTOS = 5;
 
-/** Lines between the messages that help the two to get on. Only this phone shows them, and as long as the chat is open. */
+/** Tips between the messages. They are shown on this phone only, and aren't stored. */
 export class ChatTips extends ChatFeature {
   #unanswered = 0;
   #stopWaiting = () => {};
@@ -41,7 +41,7 @@ export class ChatTips extends ChatFeature {
     });
   }
 
-  /** Whom the user talks to: a fraud perhaps, or somebody who can be met right now. */
+  /** Warns of suspicious accounts, and tells if the other is live. */
   override async onOpened() {
     const { user, messages, about, isOfficial } = this.chat;
     if (!user || isOfficial || about.kind !== 'full' || !messages.rows.length) return;
@@ -72,7 +72,7 @@ export class ChatTips extends ChatFeature {
     const hasSaid = ({ id }: UserInfo) => rows.some((row) => isSaid(row) && row.sender.id === id);
     const hasMoment = rows.some(({ type }) => type === 'dynamicTips');
     if (hasSaid(me) && hasSaid(user) && !hasMoment) {
-      // The server then puts it into the chat.
+      // The server then sends a card with the moment.
       if (await latestMoment(user.id)) await userAction.doSendDynamicTips(user.id);
       return;
     }
@@ -83,7 +83,7 @@ export class ChatTips extends ChatFeature {
     this.put(...advice[tip](user));
   }
 
-  /** What the user could do to be answered, and hasn't been told yet. */
+  /** The first useful tip that wasn't shown yet. */
   #due(me: UserInfo, other: UserInfo): UnifyTipsType | undefined {
     const told = getSendImUnifyTipsMsg(other.id);
     const relation = this.chat.part(ChatRelation)?.relationLevel;
@@ -105,7 +105,7 @@ export class ChatTips extends ChatFeature {
   }
 }
 
-/** By one of the two: neither a line of the chat's own nor a notice of the server's. */
+/** Whether one of the two has sent it, not the chat itself or the server. */
 const isSaid = ({ type, rcMsg }: ImMessageRow) =>
   !!rcMsg && rcMsg.messageId > 0 && type !== 'pendingToSendVoice' && type !== 'intimacyUpgrade';
 

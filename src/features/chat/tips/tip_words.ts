@@ -3,7 +3,7 @@ import type { TaskNotificationModel } from '#/model/task';
 import type { UserInfo } from '#/model/user';
 import { heOrShe } from '#/utils/user_texts';
 
-/** What a tap on a link in a tip does, by the name under which it travels. */
+/** The names of the links in tips, as messages carry them. */
 export const PrivateTipsMsgLink = {
   privateMsgFaceVerifiedLink: 'prite_msg_zhenrentouxiang',
   privateMsgUploadAvatarLink: 'prite_msg_gengduotouxiang',
@@ -48,10 +48,10 @@ export const tipWords = {
     const who = heOrShe(other);
     return [words(`${who}已看了你发的消息，多跟${who}聊几句，有希望获得奖励哦`)];
   },
-  /** Nothing for a task without a reward. */
+  /** Undefined for a task without a reward. */
   taskFinished: ({ rewards, words: told, jumpUri }: TaskNotificationModel) =>
     rewards.length ? [words(told), link('去看看', { jumpUri })] : undefined,
-  /** What the user reads, and what the other does. */
+  /** The words for the sender and for the receiver. */
   invitation: (): [own: DeltaData[], theirs: DeltaData[]] => [
     [words('我邀请了对方回关我')],
     [words('邀请你也关注我，'), link('回关', { event: Link.privateMsgFollowLink })],

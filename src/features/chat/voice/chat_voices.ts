@@ -18,16 +18,16 @@ import { ChatRelation } from '../relation/chat_relation';
 import { voiceMsgEntityOf } from './kept_voices';
 import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
 
-/** The voice messages of a chat: those on their way out, and which one is heard next. */
+/** The voice messages of a chat: sends them, and plays the next one after another. */
 export class ChatVoices extends ChatFeature {
-  /** Whether people talk in such chats at all. */
+  /** Whether the configuration allows voice messages in this kind of chat. */
   get isOn(): boolean {
     const { privateVoiceMsgEnable, groupVoiceMsgEnable } = UserConfigManager.instance.userConfigModel?.msgconfig ?? {};
     const { group, kind } = this.chat.about;
     return kind !== 'match' && (group ? groupVoiceMsgEnable : privateVoiceMsgEnable) === 1;
   }
 
-  /** The microphone stands in place of the keys. */
+  /** The recorder is shown instead of the text field. */
   get isInUse(): boolean {
     const { composer, about } = this.chat;
     const isKept = about.kind !== 'half' || this.#lack === UnlockWay.none;
@@ -67,7 +67,7 @@ export class ChatVoices extends ChatFeature {
     }
   }
 
-  /** Sends what the user has just said. It is kept until it is out. */
+  /** Sends a recording. It is stored until it is sent. */
   async say(localPath: string, duration: number, md5: string) {
     const { conversationType, targetId, about, messageToken } = this.chat;
     const recorded = new PendingSendVoiceMsgEntity({
@@ -100,7 +100,7 @@ export class ChatVoices extends ChatFeature {
 
   override onSent(message: ImMessageRow) {
     if (message.type !== 'voice') return;
-    const { md5, duration } = message; // without a mark where the server keeps it in another form
+    const { md5, duration } = message; // no MD5 if the server has converted the file
     const isIt = (recorded?: PendingSendVoiceMsgEntity) =>
       md5 ? recorded?.md5 === md5 : recorded?.duration === duration;
     this.chat.part(Deliveries)?.arrived((row) => row.type === 'pendingToSendVoice' && isIt(row.pendingEntity));

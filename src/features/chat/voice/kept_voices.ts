@@ -8,28 +8,28 @@ import type { ImMessageVoice } from '../messages';
 
 export const idOf = ({ rcMsg }: ImMessageVoice) => rcMsg?.messageId ?? 0;
 
-/** Where a recording lies. With a new version of the app, its folder can have moved. */
+/** The path of a recording. Its folder can move with a new version of the app. */
 export const pathOf = (localPath = '') =>
   `${VoiceMsgUtil.appAudioStoragePath}/${localPath.slice(localPath.lastIndexOf('/') + 1)}`;
 
-/** What this phone knows of a voice message: ids are given anew once a conversation was deleted, addresses never. */
+/** The stored record of a voice message. Ids are reused after a conversation was deleted, addresses aren't. */
 export async function voiceMsgEntityOf(voice: ImMessageVoice): Promise<VoiceMsgEntity | undefined> {
   const { voiceMsgDao } = await DbUtil.database;
   const kept = await voiceMsgDao.findVoiceMsgById(idOf(voice));
   return kept?.remoteUrl === voice.remoteUrl ? kept : undefined;
 }
 
-/** Where its sound lies, if it does. */
+/** The path of its file, if it was downloaded. */
 export async function audioFileLocalPath(voice: ImMessageVoice): Promise<string | undefined> {
   const { localPath } = (await voiceMsgEntityOf(voice)) ?? {};
   return localPath && (await files.exists(pathOf(localPath))) ? pathOf(localPath) : undefined;
 }
 
-/** Notes what has become of it: where its file is, that it was heard. */
+/** Stores the path of its file, or that it was played. */
 export async function keepVoice(voice: ImMessageVoice, news: { localPath?: string; playStatus?: number }) {
   const { voiceMsgDao } = await DbUtil.database;
   const { rcMsg, remoteUrl, md5, sender, sentTimestamp } = voice;
-  // Nobody has to hear himself.
+  // The user's own messages count as played.
   const unheard = { localPath: '', playStatus: sender.id === userId() ? 1 : 0 };
   const known = (await voiceMsgEntityOf(voice)) ?? unheard;
   const place = {
@@ -41,7 +41,7 @@ export async function keepVoice(voice: ImMessageVoice, news: { localPath?: strin
   await voiceMsgDao.insertVoiceMsg(new VoiceMsgEntity({ ...known, ...place, remoteUrl, md5, sentTimestamp, ...news }));
 }
 
-/** Takes away what the user has said in a conversation and isn't out yet. */
+/** Deletes the unsent recordings of a conversation. */
 export async function forgetUnsentVoices({ conversationType, targetId }: ImConversation) {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   const unsent = await waiting.findPendingSendVoiceMsgs(userId() ?? 0, conversationType, Number(targetId));

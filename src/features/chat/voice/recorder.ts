@@ -19,7 +19,7 @@ const SHORTEST = 1000;
 const LONGEST = 60_000;
 const REST = 1000;
 
-/** Records while a finger lies on the bar. Moved up, it takes back what was said. */
+/** Records while a finger lies on the bar. Moving it up cancels the recording. */
 export class Recorder extends ChatFeature {
   status: RecordStatus = 'none';
   /** Seconds and hundredths. */
@@ -44,10 +44,8 @@ export class Recorder extends ChatFeature {
     this.cancel();
   }
 
-  // What the finger does.
-
   readonly press = async () => {
-    if (this.#isBusy) return tooOften(); // the last one is still being kept, and he would talk for nothing
+    if (this.#isBusy) return tooOften(); // the last recording isn't stored yet
     this.#isBusy = true;
     this.#isHeld = true;
     try {
@@ -59,7 +57,7 @@ export class Recorder extends ChatFeature {
     this.#isBusy = false;
   };
 
-  /** `way`: how far it is below where it began. */
+  /** `way`: the distance from the first touch, negative upwards. */
   readonly move = (way: number) => {
     if (this.status === 'recording' && way < w(-10)) this.#show('panningToCancel');
     else if (this.status === 'panningToCancel' && Math.abs(way) < w(5)) this.#show('recording');
@@ -70,14 +68,14 @@ export class Recorder extends ChatFeature {
     this.#end(true);
   };
 
-  /** Something else has come up, and nothing is sent. */
+  /** Drops the recording. */
   readonly cancel = () => {
     this.#isHeld = false;
     this.#end(false);
   };
 
   async #record() {
-    // The whole room would hear what is meant for one.
+    // The whole room would hear the message.
     if (isUserOnLive()) return tellOnMic();
     if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
@@ -105,7 +103,7 @@ export class Recorder extends ChatFeature {
     if (this.chat.about.group) maidianApi.upload('news_send_bar', 'basic', { type: 'voice' });
   }
 
-  /** Nothing where the phone doesn't let it: the user knows by then. */
+  /** Undefined if the phone refuses. The user has been told. */
   async #start(path: string): Promise<Recording | undefined> {
     VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
     this.#duration = 0;

@@ -8,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import { Recorder } from './recorder';
 
-/** While somebody talks: for how long, how loud, and what his finger does. */
+/** While recording: the time, the volume, and what lifting the finger does. */
 function RecorderOverlay({ chat }: ChatViewProps) {
   const recorder = chat.part(Recorder);
   useRedraw(recorder);
@@ -39,9 +39,9 @@ function Shown({ recorder: { status, timerText, level } }: { recorder: Recorder 
   );
 }
 
-/** From the time outwards. */
+/** Heights of the bars, from the time outwards. */
 const BARS = [13, 11, 9, 7, 5, 3, 1.5];
-/** Of the loudness, for each bar. */
+/** Volume per bar. */
 const STEP = 17;
 
 function Meter({ level, isMirrored = false }: { level: number; isMirrored?: boolean }) {

@@ -8,9 +8,9 @@ import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 import type { ImMessageVoice } from '../messages';
 import { idOf, keepVoice, pathOf, voiceMsgEntityOf } from './kept_voices';
 
-/** Brings voice messages to this phone, each once however many ask for it. */
+/** Downloads voice messages, each once however many callers ask. */
 export const VoiceMsgDownloadManager = {
-  /** Gives the path of its file, or nothing where it can't be had. */
+  /** Gives the path of the file, or an empty text if it can't be downloaded. */
   startDownload: shared((voice: ImMessageVoice) => download(voice).catch((error) => forget(voice, error)), idOf),
 };
 
@@ -31,7 +31,7 @@ async function download(voice: ImMessageVoice): Promise<string> {
   return path;
 }
 
-/** The address is another user's words, and may end as that of somebody else's voice does. */
+/** A name without path parts. The hash tells files apart whose addresses end alike. */
 function fileNameOf(address: string): string | undefined {
   const [, name] = /^https?:\/\/[^/?#]+\/(?:[^?#]*\/)?([\w-][\w.-]*)(?:[?#]|$)/i.exec(address) ?? [];
   return name && `${md5Hex(address)}-${name}`;

@@ -5,7 +5,7 @@ import { playSound, type Sound, type SoundOptions } from '#/platform/media/playe
 import { files } from '#/platform/storage/files';
 
 interface Listener extends Pick<SoundOptions, 'isVoice' | 'onProgress'> {
-  /** `stopped`: somebody wants to hear something else, or nothing. */
+  /** `stopped`: by a tap, or because another sound begins. */
   onOver: (how: 'ended' | 'stopped' | 'failed') => void;
 }
 
@@ -14,7 +14,7 @@ interface Playing extends Listener {
   sound?: Sound;
 }
 
-/** One voice in the whole app: a message, or how somebody presents himself. */
+/** Only one voice plays at a time: a message, or a user's voice signature. */
 let playing: Playing | undefined;
 
 export const VoiceMsgPlayerManager = {
@@ -62,8 +62,8 @@ export const VoiceMsgPlayerManager = {
   },
 };
 
-// Whoever is on air would have all hear it. And a phone goes on with it when its user is back, perhaps in company.
+// On the mic the whole room would hear it; after a pause of the app it would go on by itself.
 emiter.on('on_air', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
 emiter.on('app_lifecycle_paused', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
-// Nor is it for those around him: Android would go on from the loudspeaker.
+// Without headphones Android would go on from the loudspeaker.
 DeviceEventEmitter.addListener('headphonesOff', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);

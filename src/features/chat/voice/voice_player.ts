@@ -11,12 +11,12 @@ import { VoiceMsgPlayerManager } from './voice_msg_player_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The one before it has come to its end. */
+    /** Plays this message: the one before it has ended. */
     'voice-msg-auto-play-start': ImMessageVoice;
   }
 }
 
-/** A voice message in sight. */
+/** The player of a voice message in the list. */
 export class VoicePlayer extends Controller {
   status: 'none' | 'downloading' | 'downloadFailed' | 'playing' | 'playFailed' = 'none';
   isHeard = true;
@@ -87,7 +87,7 @@ export class VoicePlayer extends Controller {
     await keepVoice(this.voice, { playStatus: 1 });
   }
 
-  /** Taps meanwhile have it played when it is there. */
+  /** Plays it afterwards if it was tapped meanwhile. */
   async #load() {
     if (this.status === 'downloading') return;
     this.#show('downloading');

@@ -35,7 +35,7 @@ function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
   return status === 'none' && !isHeard && <View aria-label="未听" style={s.dot} />;
 }
 
-/** What the user has just said. It says itself whether it is on its way, and tries again when it comes back into sight. */
+/** A recording that isn't sent yet. It is tried again when it scrolls back into sight. */
 export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToSendVoice>) {
   const { pendingEntity: recorded, rcMsg } = row;
   const send = () => void chat.part(Deliveries)?.send(row);

@@ -17,7 +17,7 @@ interface VoiceShapeProps {
 const [FEWEST, MOST] = [8, 30];
 const HEIGHTS = [6, 11, 16, 9, 13, 18, 10, 7, 14, 17, 8, 12];
 
-/** The longer somebody talks, the more waves. */
+/** The number of waves grows with the duration. */
 export function VoiceShape({ duration, isMine, isPlaying = false, progress = 0 }: VoiceShapeProps) {
   const seconds = Math.floor(duration / 1000);
   const count = Math.min(FEWEST + Math.floor(seconds / 2), MOST);

@@ -5,14 +5,14 @@ import { asText, decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
 import { wordsOf } from '../digest';
 
-/** What a bubble tells of a message. */
+/** What the bubble of a new message shows. */
 export interface Bubble {
   id: string;
   card: 'message' | 'recommend' | 'actionable';
   sender: UserInfo;
   words: string;
   isGift: boolean;
-  /** The user's moment that was commented on, and the way there. */
+  /** For a comment: the picture of the user's moment, and the link to it. */
   feedImage: string;
   link: string;
   /** The sender asks to hold hands. */
@@ -25,9 +25,9 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
   [Kind.dynamicCommentMessage]: 'recommend',
 };
 
-/** Beside a button the app says what it is for. */
+/** The words beside the button that accepts. The sender's own could say anything. */
 const APPLICATION = '想和你牵手';
-/** Of a call: the two have just come from it. */
+/** The status of a call that was answered: it needs no bubble. */
 const TALKED = 1;
 
 export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {

@@ -27,7 +27,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { getUserBasicInfoText } from '#/utils/user_texts';
 import type { Bubble } from './bubble_of';
 
-/** So the server invites to a group of fans. */
+/** The server's title for the invitation to a fan group. */
 const FAN_GROUP = '邀请加入粉丝团';
 
 const closeAll = () => emiter.emit('click-receive-msg-close-btn');
@@ -99,7 +99,7 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
   );
 }
 
-/** Whether a reward waits for whoever grows closer to him. */
+/** Whether the chat with this user still has an intimacy reward. */
 function useRedPacket(uid: number): boolean {
   const [hasRedPacket, setHasRedPacket] = useState(false);
   useEffect(() => {
@@ -128,7 +128,7 @@ async function holdHands({ id }: UserInfo) {
   closeAll();
 }
 
-/** Whoever has no portrait yet is led to one. */
+/** Users without a portrait are asked for one first. */
 async function follow({ id }: UserInfo) {
   if (!joinGroupChickAvatar()) return;
   if (await friendAction.doPostFollowWithUserId(id)) {
