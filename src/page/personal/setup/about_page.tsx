@@ -15,7 +15,7 @@ import { LogUploader } from '#/utils/log_uploader';
 import { isNetworkDebugEnable, setNetworkDebugEnable } from '#/utils/prefs/login';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What the app is. Whoever shakes the phone here sends its log to the maker. */
+/** Version and slogan of the app. Shaking the phone here uploads its log. */
 export default function AboutPage() {
   const s = useModel(() => new Maintenance());
   const { projectVersion, buildNumber, channel } = Dadavav.instance;
@@ -62,11 +62,11 @@ class Maintenance extends Controller {
     this.isUploading = event !== 'result';
     this.update();
     if (event !== 'result' || !url) return;
-    const copied = LogUploader.isOrdered ? '' : '，并已复制到剪切板'; // only for whoever has shaken the phone
+    const copied = LogUploader.isOrdered ? '' : '，并已复制到剪切板'; // the server's orders copy nothing
     showToastWidget(`日志上传成功${copied}。\n${url}`);
   }
 
-  /** Ten taps turn on what the next start then logs of the network. */
+  /** Ten taps turn on the network log, from the next start on. */
   tapVersion() {
     if (isNetworkDebugEnable()) return void showToastWidget('网络调试模式已开启');
     if (++this.#taps < ENOUGH) return;

@@ -11,7 +11,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { SettingCard } from '#/components/setting_rows';
 import { NotBindWechatController, withPhone } from '#/features/login/not_bind_wechat_controller';
 
-/** By what the user finds back into his account. */
+/** The phone number that is bound to the account. */
 export default function AccountBindPage() {
   const gate = useController(NotBindWechatController);
   useEffect(() => void (gate && refresh(gate)), [gate]);
@@ -49,7 +49,7 @@ export default function AccountBindPage() {
   );
 }
 
-/** He may have bound one on another phone. */
+/** A number may have been bound on another phone. */
 async function refresh(gate: NotBindWechatController) {
   const answer = await gate.load();
   if (!answer) toastNoAnswer();

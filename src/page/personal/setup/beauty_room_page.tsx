@@ -12,7 +12,7 @@ import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { StreamView } from '#/platform/stream/stream_view';
 
-/** Where the user sees himself, and tries how others could see him. */
+/** The user's own camera picture, with the panel for its beauty filters. */
 export default function BeautyRoomPage() {
   const page = useRoute();
   const preview = useModel(() => new CameraPreview(page));

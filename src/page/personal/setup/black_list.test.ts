@@ -14,14 +14,16 @@ beforeEach(() => {
   vi.spyOn(pops, 'showBottomPop').mockResolvedValue('确认');
 });
 
-test('whoever is freed moves nobody out of the next page, and the message service adds its own', async () => {
+test('no page misses anybody after a removal, and those of the message service follow', async () => {
   const me = as(world.settle('我'));
   const blocked = Array.from({ length: 25 }, (_, i) => world.settle(`人${i}`));
   for (const { id } of blocked) world.blocks.set(me.id, id);
   const older = world.settle('旧人');
   world.oldBlocks.set(me.id, older.id);
-  const userIds = [...blocked, older].map(({ id }) => String(id));
-  vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds });
+  vi.spyOn(imClient, 'getBlackList').mockImplementation(async () => ({
+    code: 0,
+    userIds: [...world.blocks.by(me.id), older.id].map(String),
+  }));
 
   const list = new BlackList().begin();
   await vi.waitFor(() => expect(list.rows).toHaveLength(20));
@@ -42,7 +44,7 @@ test('whoever is freed moves nobody out of the next page, and the message servic
   list.end();
 });
 
-test('whom the server knows stands there before the message service answers, and it is asked again', async () => {
+test('without an answer of the message service the server’s list is shown, and the rest can be asked for again', async () => {
   const me = as(world.settle('我'));
   const [known, older] = [world.settle('他'), world.settle('旧人')];
   world.blocks.set(me.id, known.id);

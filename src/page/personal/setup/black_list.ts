@@ -8,26 +8,20 @@ import { imClient } from '#/platform/im/im_client';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Where the next page begins: in the server's list, or in that of the message service, which follows it. */
-type From = number | 'messages' | readonly string[];
+/** Where the next page begins: behind an id of the server's list, or with the list of the message service. */
+type From = number | 'messages';
 
 const PAGE = 20;
 const cache = UserBlackListCacheManager.instance;
 
-/** The two lists as one, each person once. */
+/** The server's black list, and after it those whom only the message service blocks. */
 export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
-  /** The message service is asked at once. */
+  /** The list of the message service follows a short page at once. */
   protected override readonly fill = PAGE;
-  /** The message service may still name them. */
-  readonly #freed = new Set<number>();
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
 
   protected async load(from: From = 0) {
-    if (from === 'messages') {
-      const { code: errorCode, userIds } = await imClient.getBlackList();
-      return errorCode ? { errorCode } : this.#fromMessages(userIds);
-    }
-    if (typeof from !== 'number') return this.#fromMessages(from);
+    if (from === 'messages') return this.#loadFromMessages();
     const answer = await cache.loadPage(from);
     const page = answer.read(
       ({ list, last_id, has_more }): Page<RoomHarassmentUserInfo, From> => ({
@@ -38,16 +32,17 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
     return page ?? answer;
   }
 
-  async #fromMessages(ids: readonly string[]): Promise<Page<RoomHarassmentUserInfo, From>> {
-    const isNew = (id: number) => !cache.checkUserHasBeenBlackInCache(id) && !this.#freed.has(id);
-    const others = ids.slice(0, PAGE).map(Number).filter(isNew);
+  async #loadFromMessages() {
+    const { code: errorCode, userIds } = await imClient.getBlackList();
+    if (errorCode) return { errorCode };
+    const others = userIds.map(Number).filter((id) => !cache.checkUserHasBeenBlackInCache(id));
     const users = await Promise.all(others.map((id) => UserCacheManager.instance.loadUserInfo(id)));
     const items = users.flatMap((user) => {
       if (!user) return [];
       const { id, nick, portrait } = user;
       return new RoomHarassmentUserInfo({ id, nick, portrait });
     });
-    return { items, next: ids.length > PAGE ? ids.slice(PAGE) : undefined };
+    return { items };
   }
 
   async offerToFree(user: RoomHarassmentUserInfo) {
@@ -57,10 +52,7 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
 
   async #free({ id, nick }: RoomHarassmentUserInfo) {
     const isFree = await cache.removeUserFromBlackList(id);
-    if (isFree) {
-      this.#freed.add(id);
-      this.drop(id);
-    }
+    if (isFree) this.drop(id);
     showToastWidget(isFree ? `已将${nick}移出黑名单` : '移出黑名单失败');
   }
 }

@@ -7,11 +7,10 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
-import { useAnonymous } from '#/features/match/match_controller';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { BlackList } from './black_list';
 
-/** Whom the user doesn't want to hear from. */
+/** The people whom the user has blocked. */
 export default function BlackListPage() {
   const list = useModel(() => new BlackList());
   return (
@@ -27,34 +26,24 @@ export default function BlackListPage() {
   );
 }
 
-function BlackUser({ user, list }: { user: RoomHarassmentUserInfo; list: BlackList }) {
-  const isVeiled = useAnonymous(user.id);
-  return (
-    <View style={s.row}>
-      <Img
-        src={user.portrait}
-        width={55}
-        height={55}
-        radius={27.5}
-        blur={isVeiled ? 4 : undefined}
-        placeholder="images/avatar_default.png"
-      />
-      <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
-        {user.nick}
-      </Txt>
-      <JhButton
-        text="移出"
-        kind="quiet"
-        size="small"
-        width={68}
-        aria-label={`将${user.nick}移出黑名单`}
-        act={list.freeing}
-        to={user.id}
-        onPressed={() => void list.offerToFree(user)}
-      />
-    </View>
-  );
-}
+const BlackUser = ({ user, list }: { user: RoomHarassmentUserInfo; list: BlackList }) => (
+  <View style={s.row}>
+    <Img src={user.portrait} width={55} height={55} radius={27.5} placeholder="images/avatar_default.png" />
+    <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
+      {user.nick}
+    </Txt>
+    <JhButton
+      text="移出"
+      kind="quiet"
+      size="small"
+      width={68}
+      aria-label={`将${user.nick}移出黑名单`}
+      act={list.freeing}
+      to={user.id}
+      onPressed={() => void list.offerToFree(user)}
+    />
+  </View>
+);
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { companyAction } from '#/api/company_action';
 import { toastNoAnswer } from '#/api/request';
 import { useModel } from '#/base/controller';
-import { here } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -23,7 +22,7 @@ import { readEach } from '#/utils/read_each';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { getSendTime, getTime } from '#/utils/time_util';
 
-/** The user's past video calls. */
+/** The user's video calls so far. A tap calls the same person again. */
 export default function CallHistoryPage() {
   const list = useModel(() => new CallHistory());
   return (
@@ -69,9 +68,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   const earned = money && !isMan ? `（总收益${money}元）` : '';
   const callAgain = async () => {
-    const isHere = here();
     const user = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' }));
-    if (!isHere()) return;
     if (user) await videoCall(user, CallSource.history);
     else toastNoAnswer();
   };

@@ -9,7 +9,7 @@ import { SoftLight } from '#/components/soft_light';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { WechatUtil } from '#/features/chat/relation/wechat_util';
 
-/** How a matchmaker finds her supervisor in WeChat. */
+/** Shows matchmakers how to add the official supervisor in WeChat. */
 export default function OfficialSupervisionPage() {
   return (
     <View style={s.page}>

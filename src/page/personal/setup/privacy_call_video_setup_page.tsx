@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { Controller, useModel, useRedraw } from '#/base/controller';
+import { Controller, useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,15 +8,15 @@ import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { NotLoaded } from '#/components/not_loaded';
 import { SettingCard } from '#/components/setting_rows';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import {
   trackCompanyCallPrivacySettingOption,
   trackCompanyCallPrivacySettingPageShow,
 } from '#/control/track/track_calls';
+import { untilDone } from '#/control/until_told';
 import {
-  type UserCompanyCallPrivacySettingItem as Item,
+  type UserCompanyCallPrivacySettingItem,
   UserCompanyCallPrivacySettingManager,
 } from '#/control/user/call_privacy_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -24,10 +24,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const manager = UserCompanyCallPrivacySettingManager.instance;
 const TIP = '可设置在私聊消息内谁可以对你打视频通话；当从三人间进入过viva后,不受此限制';
 
-/** Where the user chooses who may call him. */
+/** The choice who may start a video call with the user. */
 export default function PrivacyCallVideoSetupPage() {
   const s = useModel(() => new Choice());
-  useRedraw(manager);
   const [isTipShown, setTipShown] = useState(false);
   return (
     <View style={styles.page}>
@@ -41,9 +40,6 @@ export default function PrivacyCallVideoSetupPage() {
             <Img src="images/room_song_question.png" width={17} height={17} style={styles.clear} />
           </Tap>
         </View>
-        {s.hasFailed && !manager.settingItems.length && (
-          <NotLoaded what="选项" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} style={styles.failed} />
-        )}
         <SettingCard>
           {manager.settingItems.map((item) => (
             <Tap
@@ -86,34 +82,26 @@ export default function PrivacyCallVideoSetupPage() {
 }
 
 class Choice extends Controller {
-  hasFailed = false;
-  /** Tapped, and not yet decided. */
-  #wanted?: Item;
+  /** The choice with the mark, which moves before the server has answered. */
+  marked = manager.currentItem;
 
   override onInit() {
     trackCompanyCallPrivacySettingPageShow();
-    if (!manager.settingsLoaded) void this.load();
+    if (!manager.settingsLoaded) void untilDone(this, () => manager.queryPrivacySettings()).then(() => this.#reset());
   }
 
-  readonly load = async () => {
-    this.hasFailed = !(await manager.queryPrivacySettings());
-    this.update();
-  };
-
-  /** The mark moves at once, and back where the server refuses. */
-  get marked(): Item {
-    return this.#wanted ?? manager.currentItem;
-  }
-
-  async choose(item: Item) {
-    this.#wanted = item;
+  async choose(item: UserCompanyCallPrivacySettingItem) {
+    this.marked = item;
     this.update();
     trackCompanyCallPrivacySettingOption(item.index);
-    const isSaved = await manager.setPrivacySetting(item.index);
-    if (this.#wanted !== item) return; // he has chosen anew
-    this.#wanted = undefined;
+    if (await manager.setPrivacySetting(item.index)) return;
+    this.#reset();
+    showToastWidget('设置失败，请稍后重试');
+  }
+
+  #reset() {
+    this.marked = manager.currentItem;
     this.update();
-    if (!isSaved && !this.closed) showToastWidget('设置失败，请稍后重试');
   }
 }
 
@@ -121,7 +109,6 @@ const styles = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   head: { height: 36, marginLeft: 28, flexDirection: 'row', alignItems: 'center', gap: 5 },
   clear: { backgroundColor: 'transparent' },
-  failed: { paddingVertical: 60 },
   row: { height: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1 },
 });

@@ -9,7 +9,6 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
-import { Act } from '#/control/act';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { untilDone, untilTold } from '#/control/until_told';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
@@ -17,7 +16,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 const calls = UserCompanyCallPrivacySettingManager.instance;
 
-/** What others may do and hear. Each switch stands where the server has it. */
+/** The privacy settings. A switch moves once the server has accepted the change. */
 export default function PrivacySetupPage() {
   const s = useModel(() => new PrivacySettings());
   useRedraw(calls);
@@ -36,7 +35,7 @@ export default function PrivacySetupPage() {
             title="个性化推荐"
             hint={s.isPersonal ? '关闭后,将不会为你推荐可能感兴趣的内容' : '开启后,将为您推荐个性化内容'}
             value={s.isPersonal}
-            onChange={(on) => void ShowProgressHud.during(s.recommend.run(on))}
+            onChange={(on) => void ShowProgressHud.during(s.recommend(on))}
           />
           <SwitchRow
             title="相亲吧通知好友"
@@ -46,7 +45,7 @@ export default function PrivacySetupPage() {
                 : '关闭后，你加入新的相亲吧后将不再通知你的好友'
             }
             value={s.tellsFriends}
-            onChange={(on) => void ShowProgressHud.during(s.notify.run(on))}
+            onChange={(on) => void ShowProgressHud.during(s.notify(on))}
             isLast
           />
         </SettingCard>
@@ -56,12 +55,11 @@ export default function PrivacySetupPage() {
 }
 
 class PrivacySettings extends Controller {
+  /** Friends hear when the user joins a club. Undefined until the server has answered. */
   tellsFriends?: boolean;
-  readonly recommend = this.own(new Act((on: boolean) => this.#recommend(on)));
-  readonly notify = this.own(new Act((on: boolean) => this.#notify(on)));
 
   override onInit() {
-    void untilDone(this, () => calls.queryPrivacySettings()); // he may have chosen anew on another phone
+    if (!calls.settingsLoaded) void untilDone(this, () => calls.queryPrivacySettings());
     void this.#load();
   }
 
@@ -76,12 +74,12 @@ class PrivacySettings extends Controller {
     this.update();
   }
 
-  async #recommend(on: boolean) {
+  async recommend(on: boolean) {
     if (await PrivacyGlobalManager.instance.openPrivacy(on)) emiter.emit('config_global_privacy');
     this.update();
   }
 
-  async #notify(on: boolean) {
+  async notify(on: boolean) {
     const answer = await cornerAction.doUpdateCornerNotice(on ? 1 : 2);
     if (answer.errorCode !== 0) toastFailure(answer);
     else {

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { nav } from '#/base/navigation';
+import { useNow } from '#/base/now';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -24,12 +25,13 @@ C. 您账号内虚拟礼物、收益、余额、交易信息等。
   .trim()
   .split('\n');
 
-/** So long the notice is there to be read, in seconds. */
+/** Seconds for reading the notice, in which the button is locked. */
 const READING = 15;
 
-/** What closing an account means. */
+/** The notice about closing an account. */
 export default function SafeAreaDetailPage() {
-  const left = useCountDown(READING);
+  const [opened] = useState(Date.now);
+  const left = Math.max(0, READING - Math.round((useNow() - opened) / 1000));
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="注销须知" />
@@ -50,19 +52,6 @@ export default function SafeAreaDetailPage() {
       </View>
     </View>
   );
-}
-
-function useCountDown(seconds: number): number {
-  const [end] = useState(() => Date.now() + seconds * 1000);
-  const [now, setNow] = useState(Date.now);
-  const left = Math.max(0, Math.ceil((end - now) / 1000));
-  const isOver = left === 0;
-  useEffect(() => {
-    if (isOver) return;
-    const timer = setInterval(() => setNow(Date.now()), 250);
-    return () => clearInterval(timer);
-  }, [isOver]);
-  return left;
 }
 
 const s = {

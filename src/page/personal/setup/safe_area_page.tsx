@@ -6,7 +6,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard } from '#/components/setting_rows';
 import { openWithPhone } from '#/features/login/not_bind_wechat_controller';
 
-/** Where an account is closed. That takes a phone number. */
+/** The way to closing the account, which needs a phone number. */
 export default function SafeAreaPage() {
   const open = () => openWithPhone('logout', () => void nav.push('/safeAreaDetailPage'));
   return (

@@ -13,9 +13,9 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { BlockInvitationStatusController, checkUpdate, leaving } from './setup_state';
+import { BlockInvitationStatusController, checkUpdate, leave } from './setup_state';
 
-/** What the user can set, what the app is, and the way out. */
+/** The settings: the user's account, facts about the app, and the logout. */
 export default function SetupPage() {
   useModel(() => new BlockInvitationStatusController());
   const { projectVersion, buildNumber } = Dadavav.instance;
@@ -42,7 +42,7 @@ export default function SetupPage() {
             title="检查更新"
             icon="images/setup_update.png"
             value={`版本号：${projectVersion}`}
-            onPress={() => void checkUpdate.run()}
+            onPress={() => void checkUpdate()}
           />
           <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={toPage('/terms')} />
           <LinkRow title="隐私协议" icon="images/setup_private.png" onPress={toPage('/privacy')} />
@@ -55,7 +55,7 @@ export default function SetupPage() {
           <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={toPage('/safeAreaPage')} isLast />
         </SettingCard>
         <SettingCard>
-          <Tap guard role="button" onPress={() => void leaving.run()} style={s.out}>
+          <Tap guard role="button" onPress={() => void leave()} style={s.out}>
             <Img src="images/set_quit_new.png" width={16} height={16} style={s.clear} />
             <Txt size={16} color={colors.danger}>
               退出登录
