@@ -11,8 +11,8 @@ declare module '#/base/events' {
   }
 }
 
-/** `faceless`: refused until he has a portrait. */
-export type Liked = 'now' | 'before' | 'faceless' | 'refused' | 'unanswered';
+/** `faceless`: refused until the user has a portrait. */
+type Liked = 'now' | 'before' | 'faceless' | 'refused';
 
 const LIKED_BEFORE = 1006;
 const NO_PORTRAIT = 900;
@@ -51,7 +51,7 @@ export async function like(
     return 'faceless';
   }
   if (answer) toastFailure(answer);
-  return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
+  return 'refused';
 }
 
 interface Greeting {

@@ -27,7 +27,7 @@ test.each([
   ['a card', 2, 0, true, 1, { position: '3' }],
   ['a card', 2, 1006, false, 0, { position: '3' }],
   ['a card', 2, 900, false, undefined, undefined],
-  ['a card', 2, -1, false, 0, undefined],
+  ['a card', 2, -1, false, undefined, undefined],
   ['a sheet', undefined, 0, true, undefined, undefined],
   ['a sheet', undefined, 1006, true, undefined, undefined],
   ['a sheet', undefined, 500, false, undefined, undefined],

@@ -5,7 +5,7 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { trackDynamicV2SayHiClick, trackDynamicV2SendMesClick } from '#/control/track/track_dynamic';
-import { type Liked, like } from '#/features/greetings/greet';
+import { like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -18,7 +18,7 @@ interface Greeting {
   showVideoIcon?: boolean;
 }
 
-/** Opens a small chat with the author of a moment. The first words that the user writes there are a greeting. */
+/** Opens a small chat with the author of a moment. If they haven't talked yet, the first words there are a greeting. */
 export function greetAuthor(author: UserInfo, greeting: Greeting) {
   const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
   void jumpUtil.jumpToHalfImScreenPage(author, 'dynamic', {
@@ -35,9 +35,10 @@ export const greetings = new Act((_: UserInfo, greet: () => Promise<void>) => gr
 async function greet(author: UserInfo, words: string, index?: number) {
   const isOnCard = index !== undefined;
   const liked = await like(author.id, words);
+  if (liked !== 'now' && liked !== 'before') return;
   // To an author greeted before, the words go out from the sheet, but not from a card.
-  if (liked === 'now' || (liked === 'before' && !isOnCard)) await sayHello(author, words);
-  if (isOnCard) track(author, index, liked);
+  if (liked === 'now' || !isOnCard) await sayHello(author, words);
+  if (isOnCard) track(author, index);
 }
 
 async function sayHello(author: UserInfo, words: string) {
@@ -47,13 +48,10 @@ async function sayHello(author: UserInfo, words: string) {
   announce('thumbsUpSuccess', { userId: author.id });
 }
 
-function track(author: UserInfo, index: number, liked: Liked) {
-  if (liked === 'refused' || liked === 'faceless') return;
-  const isDone = liked !== 'unanswered';
-  const success = isDone && author.isLike === 1 ? 1 : 0;
-  maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: String(author.id), success });
-  if (!isDone) return;
-  const { alinestatus: status, distance, token } = author;
-  const place = { uid: String(author.id), position: String(index + 1), region: 'like' };
-  maidianApi.upload('first_click_stranger', 'click', { ...place, status, distance, token });
+function track({ alinestatus: status, distance, id, isLike, token }: UserInfo, index: number) {
+  const uid = String(id);
+  const success = isLike === 1 ? 1 : 0;
+  maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: uid, success });
+  const place = { position: String(index + 1), region: 'like' };
+  maidianApi.upload('first_click_stranger', 'click', { uid, ...place, status, distance, token });
 }
