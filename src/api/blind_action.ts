@@ -11,7 +11,7 @@ declare module '#/base/events' {
 
 const PAGE = 20;
 
-/** Marriage cards: who looks for whom. Everybody can swipe so many a day. */
+/** Marriage cards. The server limits how many a user can swipe a day. */
 export const blindAction = {
   /** `offset` and `keyLevel` are 0 for the first page and those of the answer for the next. */
   getBlindDateCornerList: async (offset: number, keyLevel: number, ages?: string, area?: string) =>
@@ -36,14 +36,14 @@ export const blindAction = {
   getBlindSlideBelikedList: async (offset: number) =>
     offset < 0 ? null : post('/api/user/feed/blind_slide_beliked_list', { offset, size: PAGE }),
 
-  /** Whether the user greets somebody for the first time because of his card. From then on it isn't. */
+  /** Whether this is the user's first greeting because of that card. Asking counts it. */
   checkFirstBlindDateCard: (uid: number) =>
     post('/api/user/feed/check_first_blind_date_card', { uid: ownId, to_uid: uid }),
 
   getMyBlindDateCardDetailInfo: async (uid: number | undefined) =>
     uid && uid > 0 ? get('/api/user/feed/get_blind_date_card_detail', { uid }) : null,
 
-  /** `updateSlideNum`: the user gets more cards to swipe for it. */
+  /** `updateSlideNum`: publishing gives the user more cards to swipe. */
   async publishBlindMessage(uid: number, card: Json, updateSlideNum: boolean) {
     const body = { ...card, update_slide_num: updateSlideNum };
     const answer = await post('/api/user/feed/create_blind_date_card', body, { uid });

@@ -1,12 +1,12 @@
 import { get, ownId, post, required, sid, when } from './request';
 
-/** Anonymous matching: two strangers get to know each other in a chat before they see who the other is. */
+/** Anonymous matching: two strangers chat before they see each other's profile. */
 export const matchAction = {
-  /** Only who is in the pool is found by others. */
+  /** Only users in the pool are found by others. */
   doJoinPool: () => get('/api/recommend/join_pool', { sid }),
   doPopPool: () => get('/api/recommend/pop_pool', { sid }),
 
-  /** `byHand`: the user asked for it, not the app. The match itself comes as a message. */
+  /** `byHand`: started by the user, not by the app. The result comes as a message. */
   doStartMatch: (byHand: boolean) => get('/api/recommend/fast_talk_match', { sid, source: when(byHand, 'user') }),
 
   /** How many matches are left today. */
@@ -24,7 +24,7 @@ export const matchAction = {
 
   doGetMatchList: () => get('/api/recommend/user/match/list', { sid, flag: 1 }),
 
-  /** Those who have seen who the other is. */
+  /** Partners whose match is unlocked. */
   doGetMatchUnLockList: () => get('/api/recommend/user/match/unlock/list', { sid }),
 
   doUnlockMatch: (uid: number) =>

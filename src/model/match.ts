@@ -3,17 +3,17 @@ import { at, int, type Json, record } from '#/base/record';
 /** A stranger with whom the user was matched. */
 export class MatchData extends record({
   uid: int(0),
-  /** How far the two are on their way to seeing each other, in percent. */
+  /** The progress towards unlocking each other's profile, in percent. */
   procNum: int(),
   /** In seconds. */
   createTime: int(),
-  /** 2: the user had looked for somebody, and the other has said yes. */
+  /** 2: found by the user's own search, and accepted by the other. */
   status: int(1),
-  /** How well the two go together, in percent. */
+  /** How well the two fit, in percent. */
   matchValue: int(0),
 }) {}
 
-/** As the phone keeps it: some keys are written otherwise than the server's. */
+/** As stored on the phone, where some keys differ from the server's. */
 class KeptMatch extends record({
   uid: int(),
   procNum: at('procNum', int()),

@@ -1,7 +1,7 @@
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
-/** Who has no portrait of his own is a masked stranger until a match is unlocked. */
+/** Portraits of matches. Users without one get a mask. */
 export const matchAvatarUtil = {
   femaleAvatar: 'images/match_avatar_female.png',
   maleAvatar: 'images/match_avatar_male.png',

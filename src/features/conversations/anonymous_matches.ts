@@ -8,7 +8,7 @@ import { ConversationSource } from './conversation_source';
 import { type ConversationModel, ImConversationPrivate } from './models';
 import { compositeImConversation } from './private_conversation';
 
-/** Strangers with whom the user was matched stand in a list of their own until they know each other. */
+/** Matches that aren't unlocked yet: they stand in a list of their own. */
 export class AnonymousMatches extends ConversationSource {
   override readonly badge = 'match';
 
@@ -37,7 +37,7 @@ export class AnonymousMatches extends ConversationSource {
 
   /** Each match has a row, also before anybody has written. */
   override async onLoad() {
-    this.list.sort(); // somebody may belong elsewhere now
+    this.list.sort(); // a row may belong to another list now
     const fresh = this.#matches?.matchList.filter(({ uid }) => !this.list.rowOf(uid)) ?? [];
     const rows = await Promise.all(fresh.map((match) => this.#compose(match)));
     this.list.put(...rows.flatMap((row) => (row && this.owns(row) ? row : [])));

@@ -13,14 +13,11 @@ interface Greeting extends NonNullable<Parameters<typeof like>[2]> {
   token?: string;
   /** 1 marks the message as one because of a card. */
   isCardFlag?: number;
-  /**
-   * Asked before he tells somebody for the first time that it is because of the card: false keeps the words back,
-   * 'uncounted' keeps them from the statistics.
-   */
+  /** Called before the first greeting because of a card: false withholds it, 'uncounted' keeps it out of the statistics. */
   onFirst?: () => First | Promise<First>;
 }
 
-/** As `greet`, from somebody's marriage card: the first time says why, and later ones say nothing. */
+/** `greet` for the owner of a marriage card: the first like says that it is because of the card, later ones say nothing. */
 export async function greetFromCard(uid: number, greeting: Greeting = {}): Promise<boolean> {
   const { words, token, isCardFlag, onFirst, ...options } = greeting;
   const text = words || RandomCustomMessage.randomMessageContent();

@@ -5,10 +5,10 @@ import type { ImMessageRow } from '#/features/chat/messages';
 import { MatchController } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 
-/** Over other pages nobody leaves anything. */
+/** Chats over another page: closing them changes nothing. */
 const IN_PASSING = ['LiveRoom', 'ReceiveMessageTips'];
 
-/** What a whole chat means for matching. */
+/** What an ordinary private chat means for matching. */
 export class ChatMatching extends ChatFeature {
   #hasWritten = false;
 
@@ -16,7 +16,7 @@ export class ChatMatching extends ChatFeature {
     void this.#uplockUser();
   }
 
-  /** Whoever talks to a match like to anybody has found out who he is. */
+  /** Opening an ordinary chat with a match unlocks it. */
   async #uplockUser() {
     const uid = this.chat.user?.id ?? 0;
     const matches = registry.find(MatchController);
@@ -29,7 +29,7 @@ export class ChatMatching extends ChatFeature {
     this.#hasWritten ||= (rcMsg?.messageId ?? 0) > 0;
   }
 
-  /** Whoever has just written to somebody is there for others, too. */
+  /** Users who have just written to somebody can be matched with others. */
   override onClose() {
     const { isFullPage, fromPage = '', user } = this.chat.about;
     if (user && isFullPage && this.#hasWritten && !IN_PASSING.includes(fromPage)) void MatchJoinPoolManager.joinPool();

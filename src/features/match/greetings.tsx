@@ -19,7 +19,7 @@ import { OptionSheet } from './option_sheet';
 
 class Greeting extends record({ text: text('') }) {}
 
-/** Sentences to begin with, as the server proposes them: others each time. */
+/** Greetings that the server proposes, a new selection each time. */
 class Greetings extends Controller {
   sayHiTexts: readonly string[] = [];
   phase: 'loading' | 'failed' | 'ready' = 'loading';
@@ -44,7 +44,7 @@ class Greetings extends Controller {
   };
 }
 
-/** Above the input, until the user has found words of his own. */
+/** Greetings above the input. A tap sends one and loads others. */
 export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
   const greetings = useModel(
     () =>

@@ -2,9 +2,9 @@ import { Logger } from '#/base/logger';
 import { keptMatch, type MatchData, matchFromKept } from '#/model/match';
 import { getMatchList, setMatchList } from '#/utils/prefs/match';
 
-/** The user's matches as they were last known. */
+/** The user's matches, kept between starts of the app. */
 export const MatchCacheManager = {
-  /** One that can't be read costs only itself. */
+  /** Leaves out entries that can't be read. */
   getMatchListCache: (): MatchData[] =>
     getMatchList().flatMap((text) => {
       try {

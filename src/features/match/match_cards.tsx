@@ -17,14 +17,14 @@ interface MatchCardProps extends Acting {
   head: ReactNode;
   title?: string;
   text?: string;
-  /** Why the two may suit each other. */
+  /** Reasons why the two suit each other. */
   tags?: readonly string[];
   button: string;
   onPressed: () => void;
   onClose: () => void;
 }
 
-/** What the app tells of strangers, over a page. */
+/** The card of all matching dialogs. */
 export function MatchCard({ head, title, text, tags, button, onPressed, onClose, act }: MatchCardProps) {
   return (
     <Card width={292}>
@@ -50,7 +50,7 @@ export function MatchCard({ head, title, text, tags, button, onPressed, onClose,
 
 const HEIGHT = 222;
 
-/** What the app tells of strangers, at the upper edge of the screen, where it leaves the page usable. */
+/** The same as a banner at the top of the screen. */
 export function MatchBanner({ head, title, text, tags, button, onPressed, onClose, act }: MatchCardProps) {
   return (
     <SlidingDown height={HEIGHT} onPushed={onClose}>

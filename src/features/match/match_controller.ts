@@ -15,7 +15,7 @@ import { MatchCacheManager } from './match_cache_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The list of matches has changed. */
+    /** `matchList` has changed. */
     match_list_changed: undefined;
     /** A search has found nobody. */
     match_failed: undefined;
@@ -32,13 +32,13 @@ const TIPS = [
 ];
 /** The status of a match that the user has searched for and the other has accepted: the user is to write first. */
 export const SOUGHT = 2;
-/** The server wants to see the user's face first. */
+/** Error code: the user has to pass a face check first. */
 const FACE_NEEDED = 608;
 
-/** The strangers with whom the user was matched, and the search for the next one. It lives as long as the login. */
+/** The user's anonymous matches, and the search for the next one. Lives as long as the login. */
 export class MatchController extends Controller {
   matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
-  /** Searches that are left today. Undefined until the server has told. */
+  /** Searches left today. Undefined until the server has answered. */
   times?: number;
   /** People who wait to be matched, and pairs unlocked today. */
   matchIn = 201;
@@ -120,7 +120,7 @@ export class MatchController extends Controller {
     this.update();
   }
 
-  /** The two know each other from now on, and talk like anybody. */
+  /** From now on the two see each other's profile and have an ordinary chat. */
   unlock(uid: number) {
     setMatchUnlockUserId(uid);
     this.forget(uid);

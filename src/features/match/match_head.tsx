@@ -16,7 +16,7 @@ import type { UserInfo } from '#/model/user';
 import { MatchController } from './match_controller';
 import { showMatchInfo } from './outcome_dialogs';
 
-/** With whom the user talks, and how far the two are from seeing each other. */
+/** The head of a match's chat: the name, the progress towards unlocking, and the way to report. */
 export function MatchImScreenHead({ user }: { user: UserInfo }) {
   const route = useRoute();
   const report = () =>

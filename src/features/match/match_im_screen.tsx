@@ -8,7 +8,7 @@ interface MatchImScreenProps {
   questionId: number;
 }
 
-/** Where two strangers talk until they see who the other is. */
+/** The chat of a match that isn't unlocked yet. */
 export default function MatchImScreen(chat: MatchImScreenProps) {
   return <ChatView kind="match" isFullPage {...chat} />;
 }

@@ -18,7 +18,7 @@ interface Of {
   item: ImConversationPrivate;
 }
 
-/** A stranger, and how far the two are. */
+/** The veiled portrait with the progress towards unlocking. */
 function Avatar({ item: { targetUser } }: Of) {
   const procNum = useController(MatchController)?.getProcNumById(targetUser.id) ?? 0;
   return (
@@ -35,7 +35,7 @@ function Avatar({ item: { targetUser } }: Of) {
 
 const Digest = ({ item }: Of) => <Txt {...digest}>{digestOf(item) || '你们已配对成功，快去打个招呼吧'}</Txt>;
 
-/** A conversation with a stranger, in the list of matches. */
+/** How a match looks in the list of conversations. */
 export const matchLook: ConversationLook<ImConversationPrivate> = {
   Avatar,
   Digest,

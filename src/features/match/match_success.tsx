@@ -14,7 +14,7 @@ import { MatchPortraitAnimation } from './portraits';
 
 const showMatchDialogTime = () => DorvZTConfigManager.instance.dialogOffTime * 1000;
 
-/** Tells the user of a match. After a while the dialog closes by itself. */
+/** Tells the user of a match, in a dialog that closes by itself after a while. */
 export const showMatchDialog = (news: MatchNews) => void showQuestion(<MatchSuccessDialog news={news} />);
 
 function MatchSuccessDialog({ news }: { news: MatchNews }) {
@@ -37,7 +37,7 @@ function MatchSuccessDialog({ news }: { news: MatchNews }) {
   );
 }
 
-/** Tells the user of a match while he is on another page. */
+/** The same as a banner, over other pages than the match page. */
 export function showMatchBanner(news: MatchNews) {
   const key = {};
   const close = () => dismissKeyToast(key);

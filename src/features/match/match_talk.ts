@@ -12,7 +12,7 @@ import { MatchController, SOUGHT } from './match_controller';
 import { introducerUploadAvatar } from './portrait_rule';
 import { showTasteQuestions } from './taste_questions';
 
-/** What helps two strangers to talk, and what they may say before they know each other. */
+/** What the chat of a match adds: a first prompt, the limit for users without a portrait, and the offer to upload one. */
 export class MatchTalk extends ChatFeature {
   readonly #since = Dadavav.instance.getServerTimestampInSeconds();
   #tip?: ImMessageRow;
@@ -34,7 +34,7 @@ export class MatchTalk extends ChatFeature {
     maidianApi.upload(`anonymous_private_chat_${what}`, 'visit', { uid, to_uid, time: String(time) });
   }
 
-  /** Helps him to his first words, once with each. */
+  /** Proposes first words, once per match. */
   #begin() {
     const uid = this.chat.user?.id;
     const match = registry.find(MatchController)?.matchOf(uid);
@@ -56,7 +56,7 @@ export class MatchTalk extends ChatFeature {
     this.#noteQuestion();
   }
 
-  /** The question by which the two were matched isn't asked once more. */
+  /** The question that came with the match isn't proposed again. */
   #noteQuestion() {
     const { user, questionId } = this.chat.about;
     const isAsked = this.chat.messages.rows.some(
@@ -72,7 +72,7 @@ export class MatchTalk extends ChatFeature {
     if (type !== 'uploadAvatarTips') this.#askForPortrait(true);
   }
 
-  /** Below whatever is said last, for as long as he has none. */
+  /** Keeps the offer to upload a portrait below the newest message, until the user has one. */
   #askForPortrait(isDue: boolean) {
     const { messages, user, isOfficial } = this.chat;
     const me = Dadavav.instance.currentLogonUser;

@@ -63,6 +63,6 @@ export const matchViews = {
 const s = sheet({
   answer: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', zIndex: 1 },
   clear: { backgroundColor: 'transparent' },
-  /** Over the empty field: above it are phrases to begin with. */
+  /** Lies over the empty input field, as the greetings stand above it. */
   tip: { position: 'absolute', left: 46, top: 4, alignItems: 'flex-start', width: 200, pointerEvents: 'none' },
 });

@@ -2,7 +2,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { UserInfo } from '#/model/user';
 import { heOrShe } from '#/utils/user_texts';
 
-/** What two strangers could begin with: others for each, as far as there are, and the same one for the same other. */
+/** A text to start the conversation: the one shown the fewest times, or the one that this match has had before. */
 export function getMatchContent({ id, gender }: UserInfo): string {
   const { matchContent } = DorvZTConfigManager.instance;
   const all = [...matchContent];

@@ -14,15 +14,15 @@ interface OptionSheetProps extends Acting {
   corner?: ReactNode;
   question?: string;
   options: readonly { key: number; text: string }[];
-  /** Of the one that stands out. */
+  /** The key of the highlighted option. */
   chosen?: number;
   onChoose: (key: number) => void;
   note?: string;
-  /** Where there is nothing to choose from. */
+  /** Shown when there are no options. */
   empty: ReactNode;
 }
 
-/** A few things to say to a stranger: a tap says one. */
+/** A sheet of greetings or answers: a tap sends one. */
 export function OptionSheet(props: OptionSheetProps) {
   const { title, corner, question, options, chosen, onChoose, note, empty, act } = props;
   return (

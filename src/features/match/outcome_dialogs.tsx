@@ -12,7 +12,7 @@ import { heOrShe } from '#/utils/user_texts';
 import { MatchCard } from './match_cards';
 import { MatchPortraitAnimation } from './portraits';
 
-/** A search has found nobody. True: the user wants to try again. */
+/** Tells that a search has found nobody. True if the user wants to try again. */
 export const showMatchFailure = () => showQuestion<boolean>(<MatchErrorDialog />);
 
 function MatchErrorDialog() {
@@ -37,7 +37,7 @@ function MatchErrorDialog() {
   );
 }
 
-/** The two have told each other enough: from now on they see who the other is. */
+/** Tells that the two have unlocked each other, and leads to the other's page. */
 export function showMatchUnlocked(user: UserInfo) {
   track('success_popup', 'visit', user);
   void showQuestion(<MatchUnlockDialog user={user} />);
@@ -78,7 +78,7 @@ const track = (what: string, type: 'visit' | 'click', { id }: UserInfo) =>
     uid: String(Dadavav.instance.currentLogonUser?.id),
   });
 
-/** How far the two are. */
+/** Explains the progress towards unlocking. */
 export const showMatchInfo = (procNum: number) => void showQuestion(<MatchInfoDialog procNum={procNum} />);
 
 function MatchInfoDialog({ procNum }: { procNum: number }) {

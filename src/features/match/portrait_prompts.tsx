@@ -13,7 +13,7 @@ import { heOrShe } from '#/utils/user_texts';
 import { MatchBanner, MatchCard } from './match_cards';
 import { MatchPortraitAnimation } from './portraits';
 
-// Nobody is matched who has no portrait. These ask for one; whom they show is made up.
+// Users without a portrait aren't matched. These prompts ask for one, with a made-up partner.
 
 export const showPortraitDialog = () => void showQuestion(<MatchFakeRecommendDialog />);
 

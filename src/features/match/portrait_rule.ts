@@ -3,10 +3,10 @@ import type { ChatController } from '#/features/chat/chat_controller';
 import { ownMessageCount } from '#/features/chat/own_words';
 import { Dadavav } from '#/model/dadavav';
 
-/** So much can be said to a stranger without a portrait. */
+/** Messages that can be sent to a match without an approved portrait. */
 const MOST = 9;
 
-/** True where he has to show a portrait before he says more: he has been told. */
+/** True if the user has to upload a portrait before sending more. A prompt has said so. */
 export function introducerUploadAvatar(chat: ChatController): boolean {
   const me = Dadavav.instance.currentLogonUser;
   const isFaceless = me?.defaultPortrait === 1 || !!me?.isAvatarInReview;

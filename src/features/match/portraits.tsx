@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 interface PortraitProps {
   src: string;
   size: number;
-  /** Nobody recognises who it is. */
+  /** Blurred beyond recognition. */
   isVeiled?: boolean;
 }
 
@@ -35,13 +35,13 @@ interface MatchPortraitsProps {
   left: Omit<PortraitProps, 'size'>;
   right: Omit<PortraitProps, 'size'>;
   size?: number;
-  /** How well the two go together; 0 isn't told. */
+  /** How well the two fit. 0 isn't shown. */
   percentage?: number;
-  /** Hearts rise behind the two. */
+  /** An animation of hearts plays behind the two. */
   isHappy?: boolean;
 }
 
-/** Two come from the sides until they touch. */
+/** Two portraits slide together from both sides. */
 export function MatchPortraitAnimation({ left, right, size = 82, percentage = 0, isHappy }: MatchPortraitsProps) {
   const place = useRef(new Animated.Value(0)).current;
   const [haveMet, setMet] = useState(false);

@@ -30,7 +30,7 @@ interface SheetProps {
   route: Route;
 }
 
-/** A question for the two of a match: whoever asks has answered it himself. */
+/** A question that the user sends to the match, with an own answer. */
 class TasteQuestionSelect extends Controller {
   currentQuestion?: TasteQuestionCardModel;
   isLoading = false;
@@ -44,7 +44,7 @@ class TasteQuestionSelect extends Controller {
     void this.load();
   }
 
-  /** Takes any that the other hasn't been asked yet. */
+  /** Picks one at random that this match hasn't been sent yet. */
   async load() {
     if (this.isLoading) return;
     this.isLoading = true;

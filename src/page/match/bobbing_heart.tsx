@@ -5,7 +5,7 @@ import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { Img } from '#/base/views/img';
 
-/** Floats up and down for as long as somebody looks. */
+/** Floats up and down while the page is in sight. */
 export function BobbingHeart() {
   const height = useRef(new Animated.Value(0)).current;
   const shown = useShown();

@@ -22,7 +22,7 @@ export function showMatchConversations() {
   void showSheet((route) => <MatchImListWidget route={route} />, { full: true });
 }
 
-/** The strangers with whom the user talks. */
+/** The user's conversations with matches. */
 function MatchImListWidget({ route }: { route: Route }) {
   const list = registry.find(MessageController);
   const source = list?.source(AnonymousMatches);

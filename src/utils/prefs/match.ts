@@ -9,15 +9,15 @@ function collectedIds<K extends string>(key: K) {
 
 /** Each match as JSON text. */
 export const [getMatchList, setMatchList] = texts('key_match_list_cache_{user}');
-/** Partners with whom he was told of the match, and those who are no longer anonymous. */
+/** Matches whose chat has shown its first prompt, and matches that are unlocked. */
 export const [getMatchDialogUsers, setMatchDialogUserId] = collectedIds('key__match_dialog_cache_{user}');
 export const [getMatchUnlockUsers, setMatchUnlockUserId] = collectedIds('key__match_unlock_cache_{user}');
-/** Questions that he sent to the partner. */
+/** Questions that were sent to a match. */
 export const [getSendQuestionIdsByUserId, setSendQuestionIdByUserId] = collectedIds(
   'key_send_match_question_cache_{user}_{of}',
 );
 
-/** Whether automatic matching found somebody today, and how often it ever did. */
+/** Whether automatic matching has found somebody today, and how often in all. */
 export const [getUserIsMacthSuccessByTheDay, setUserMatchSuccessByTheDay] = marked('key_match_success_{user}_{date}');
 export const [getNewUserMatchCount, setNewUserMatchCount] = counter('key_new_user_match_count_{user}');
 

@@ -18,7 +18,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled, textOf } from './questions';
 import { type CardText, stepsOf } from './steps';
 
-/** What the card takes over from the user's profile. */
+/** Answers that the card takes over from the profile. */
 const OF_PROFILE = [
   ...['age', 'hometown', 'marriage_status', 'height', 'marriage_plan', 'monthly_income', 'house_status', 'car_status'],
   ...['friend_ages', 'friend_heights', 'friend_locations', 'friend_hometown', 'house_require', 'car_require'],

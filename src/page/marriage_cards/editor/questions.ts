@@ -18,7 +18,7 @@ import { UNKNOWN_AGE } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The card as it will be sent, by the server's keys, and the user who makes it. */
+/** The card as it will be sent, by the server's keys, and a copy of the user's record. */
 export interface CardDraft {
   cardParams: Json;
   userCopy: UserInfo;
@@ -26,7 +26,7 @@ export interface CardDraft {
 
 /** A row of the card's editor. */
 export interface CardQuestion {
-  /** Of the answer, which the server takes as it is. */
+  /** The server's key for the answer. */
   key: string;
   label: string;
   textOf?(draft: CardDraft): string;
@@ -38,7 +38,7 @@ export interface CardQuestion {
 
 const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
 
-/** An age of 999 stands for none, and so does any number that is 0. */
+/** An age of 999 is unknown, and so is any number that is 0. */
 export const isFilled = ({ cardParams }: CardDraft, key: string): boolean =>
   !!cardParams[key] && !(key === 'age' && cardParams.age === UNKNOWN_AGE);
 

@@ -10,7 +10,7 @@ import type { CardEditor } from './editor_state';
 import { type CardQuestion, textOf } from './questions';
 import type { CardStep, CardText } from './steps';
 
-/** What a step asks for. */
+/** The content of a step. */
 export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
   if ('questions' in step) return <Questions s={s} questions={step.questions} />;
   if ('field' in step) return <Words s={s} field={step.field} hint={step.hint} />;

@@ -11,7 +11,7 @@ import {
   PERSONAL_OF_WOMEN,
 } from './questions';
 
-/** A page of the card's editor: questions, a text in the user's own words, or his photos. */
+/** A step of the card's editor: questions, a free text, or the photos. */
 export type CardStep = { title: string; subtitle: string } & (
   | { questions: readonly CardQuestion[] }
   | { field: CardText; hint: string; warning?: string }
