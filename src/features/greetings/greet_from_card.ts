@@ -13,11 +13,11 @@ interface Greeting extends NonNullable<Parameters<typeof like>[2]> {
   token?: string;
   /** 1 marks the message as one because of a card. */
   isCardFlag?: number;
-  /** Called before the first greeting because of a card: false withholds it, 'uncounted' keeps it out of the statistics. */
+  /** Asked before the first greeting because of a card: false withholds it, 'uncounted' only its statistics. */
   onFirst?: () => First | Promise<First>;
 }
 
-/** `greet` for the owner of a marriage card: the first like says that it is because of the card, later ones say nothing. */
+/** `greet` for the owner of a marriage card. Only the first like sends words: that it is because of the card. */
 export async function greetFromCard(uid: number, greeting: Greeting = {}): Promise<boolean> {
   const { words, token, isCardFlag, onFirst, ...options } = greeting;
   const text = words || RandomCustomMessage.randomMessageContent();

@@ -50,8 +50,8 @@ export function countFirstGreeting(): boolean {
 }
 
 /**
- * Reminds users who greet others because of their cards, but have none, to publish one. Gives whether the greeting still
- * goes out; 'uncounted' ones are left out of the statistics.
+ * Reminds users who greet others because of their cards, but have none, to publish one. Gives whether the greeting is
+ * still sent; 'uncounted' ones are left out of the statistics.
  */
 export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
   const isHere = here();

@@ -81,7 +81,7 @@ export class MatchController extends Controller {
     this.update();
   }
 
-  /** Gives whether the two are matched. If not, a toast has told why. `isSystem` 1: accepted without asking the user. */
+  /** Gives whether the two are matched. If not, a toast says why. `isSystem` 1: accepted without asking the user. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
     const answer = await matchAction.doConfirmMatch(uid, isSystem, questionId);
     if (answer?.errorCode === 0) return true;

@@ -12,7 +12,7 @@ import { MatchController, SOUGHT } from './match_controller';
 import { introducerUploadAvatar } from './portrait_rule';
 import { showTasteQuestions } from './taste_questions';
 
-/** What the chat of a match adds: a first prompt, the limit for users without a portrait, and the offer to upload one. */
+/** What a match's chat adds: a first prompt, and a limit for users without a portrait, with the offer to upload one. */
 export class MatchTalk extends ChatFeature {
   readonly #since = Dadavav.instance.getServerTimestampInSeconds();
   #tip?: ImMessageRow;

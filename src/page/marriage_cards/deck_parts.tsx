@@ -27,7 +27,7 @@ interface DeckProps {
   buttons: ReactNode;
 }
 
-/** What both pages share: the animation while cards are loaded, the card stack, and the bar that asks for a portrait. */
+/** What both pages share: the search animation, the card stack, and the bar that asks for a portrait. */
 export function Deck({ deck, badge, empty, buttons }: DeckProps) {
   const { state } = deck;
   if (state === 'finding') return <FindAnimation />;

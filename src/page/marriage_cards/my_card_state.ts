@@ -94,7 +94,7 @@ export class MyCardState extends Controller {
 
   #take(model: BlindDateCornerModel, stamps: BlindDateStatusUrlModel) {
     this.isKnown = true;
-    const user = (this.isOwn && Dadavav.instance.currentLogonUser) || this.user; // publishing a card changes the profile, too
+    const user = (this.isOwn && Dadavav.instance.currentLogonUser) || this.user; // publishing changes the profile, too
     this.cornerModel = model.blindDateCard?.id ? Object.assign(model, { user }) : undefined;
     const stamp = STAMPS[this.#status];
     this.statusImageUrl = this.isOwn && stamp ? text('').read(stamps[stamp]) : '';

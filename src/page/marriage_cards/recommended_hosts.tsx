@@ -25,7 +25,7 @@ async function open({ user, token }: RecommendLiveRoom, index: number) {
   const hasEntered = await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), 'blank');
   if (!hasEntered) user.liveinfo = undefined;
   const about = { token, live_id: liveId, owner_uid: user.id };
-  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about }); // the server's key has a blank
+  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about }); // with the blank
 }
 
 export function trackShownHost({ user: { liveinfo } }: RecommendLiveRoom, index: number) {

@@ -64,10 +64,16 @@ const wish = (label: string, key: string, texts: readonly string[]): CardQuestio
   ask: () => chooseOne(label, texts),
 });
 
-const province = (label: string, key: string, title: string): CardQuestion => ({
-  key,
+const partnersPlace = (label: string): CardQuestion => ({
+  key: 'friend_locations',
   label,
-  ask: (_, before) => askProvince(title, before),
+  ask: (_, before) => askProvince('所在城市', before),
+});
+
+const partnersHometown = (label: string): CardQuestion => ({
+  key: 'friend_hometown',
+  label,
+  ask: () => askProvince('家乡', ''),
 });
 
 const age: CardQuestion = {
@@ -134,16 +140,12 @@ export const ECONOMY = [
   one('是否购房', 'house_status', HOUSES),
   one('是否购车', 'car_status', CARS),
 ];
-export const PARTNER = [
-  friendAges('年龄'),
-  province('所在城市', 'friend_locations', '所在城市'),
-  province('家乡', 'friend_hometown', '家乡'),
-];
+export const PARTNER = [friendAges('年龄'), partnersPlace('所在城市'), partnersHometown('家乡')];
 export const PARTNER_OF_WOMEN: CardQuestion[] = [
   friendAges('选择他的年龄区间'),
   { key: 'friend_heights', label: '希望他的身高', ask: (_, before) => askHeights('身高', before) },
-  province('希望他目前在哪个城市', 'friend_locations', '所在城市'),
-  province('希望他的老家来自于哪', 'friend_hometown', '家乡'),
+  partnersPlace('希望他目前在哪个城市'),
+  partnersHometown('希望他的老家来自于哪'),
 ];
 export const PARTNERS_ECONOMY = [
   one('最低收入', 'friend_salaries', INCOMES),
