@@ -1,28 +1,21 @@
-import type { TextStyle } from 'react-native';
 import { scaled } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Picker } from '#/base/views/picker';
 import { PickerAdapter } from '#/base/views/picker_adapters';
 
 interface DatePickerOptions {
-  /** Shown first; outside the other two, the nearer of them. */
+  /** The month that is shown first, moved into the bounds. */
   currentTime: Date;
   minTime?: Date;
   maxTime?: Date;
-  /** Called when the sheet has closed, with the month that it showed; neither is where a tap outside closed it. */
+  /** Called after the sheet has closed, with the month that it showed. A tap outside calls neither. */
   onConfirm?: (date: Date) => void;
   onCancel?: (date: Date) => void;
-  theme?: TesmarDatePickerTheme;
-}
-
-interface TesmarDatePickerTheme {
-  cancelStyle?: TextStyle;
-  doneStyle?: TextStyle;
 }
 
 export const TesmarCustomDatePicker = {
   /** Asks for a month in a sheet. */
-  async showDatePicker({ currentTime, minTime, maxTime, onConfirm, onCancel, theme }: DatePickerOptions) {
+  async showDatePicker({ currentTime, minTime, maxTime, onConfirm, onCancel }: DatePickerOptions) {
     const adapter = new MonthAdapter(currentTime, minTime, maxTime);
     let answer: typeof onConfirm;
     const picker = new Picker({
@@ -35,8 +28,8 @@ export const TesmarCustomDatePicker = {
       onCancel: () => {
         answer = onCancel;
       },
-      cancelTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: colors.faint }), theme?.cancelStyle],
-      confirmTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: colors.accent }), theme?.doneStyle],
+      cancelTextStyle: scaled({ fontSize: 16, fontWeight: '500', color: colors.faint }),
+      confirmTextStyle: scaled({ fontSize: 16, fontWeight: '500', color: colors.accent }),
     });
     await picker.showModal();
     answer?.(adapter.value);

@@ -2,7 +2,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 
-// The ages that people have, and those that they look for.
+// Ages of users, and the ages that they look for in a partner.
 
 export const YOUNGEST = 18;
 export const OLDEST = 75;
@@ -30,7 +30,7 @@ export function agesOf(condition: string): AgeRange {
 /** "26-35", or one age alone. */
 export const agesText = ({ min, max }: AgeRange, dash = '-') => (min === max ? String(min) : `${min}${dash}${max}`);
 
-/** Those that go with one's own: women look for the older. */
+/** The range that is proposed for a user's own age: to women an older one. */
 export function agesBeside(age: number, gender?: Gender): AgeRange {
   const [younger, older] = gender === Gender.female ? [3, 7] : [7, 3];
   return within(age - younger, age + older);
@@ -40,17 +40,17 @@ type Seeker = Pick<UserInfo, 'friendAges' | 'age' | 'gender'>;
 
 const isTold = (friendAges: string) => /^\d+-\d+周岁/.test(friendAges);
 
-/** The ages that a user looks for: those that he told, "26-35周岁", or those that go with his own. */
+/** The partner ages of a user: as stored, "26-35周岁", or as proposed for the user's own age. */
 export function agesSoughtBy({ friendAges, age, gender }: Seeker): AgeRange {
   if (friendAges) return isTold(friendAges) ? agesOf(friendAges) : ALL;
   return age <= 0 || age === UNKNOWN_AGE ? { min: 26, max: 35 } : agesBeside(age, gender);
 }
 
-/** Where the question for them begins. Nobody is proposed the old who hasn't asked for them. */
+/** The range at which the wheels begin. */
 export function agesToBegin({ friendAges, age, gender }: Seeker): AgeRange {
   if (friendAges && !isTold(friendAges)) return { min: YOUNGEST, max: 46 };
   return agesSoughtBy({ friendAges, gender, age: age === UNKNOWN_AGE ? age : Math.min(age, 45) });
 }
 
-/** "26-35周岁", or one age alone. Empty where he hasn't told. */
+/** "26-35周岁", or one age alone. Empty if no range is stored. */
 export const friendAgesText = (user: Seeker) => (user.friendAges ? `${agesText(agesToBegin(user))}周岁` : '');

@@ -9,11 +9,11 @@ import { chooseAnswer, chooseTwo } from './answer_sheet';
 import { JOBS, range } from './options';
 import { ANY, rangeText, rowsOf } from './ranges';
 
-// Questions about a person that take more than one list. Each gives the answer as the server keeps it.
+// Questions with more than one wheel. Each gives the answer in the server's form.
 
 export const LIKELY_AGE = 30;
 
-/** "1990-05-07". Nobody is younger than 18, or older than the house knows him to be. */
+/** "1990-05-07". The years end at the age of 18, and begin at the certified age, or at 75 without one. */
 export async function askBirthday(title: string, birth?: string): Promise<string | undefined> {
   const today = new Date(Dadavav.instance.getServerTimestampInMilliseconds());
   const { realAge = UNKNOWN_AGE } = Dadavav.instance.currentLogonUser ?? {};
@@ -25,7 +25,7 @@ export async function askBirthday(title: string, birth?: string): Promise<string
   if (await chooseAnswer({ title, adapter })) return adapter.toString().slice(0, 10);
 }
 
-/** The same day; the 28th for whom it was the 29th of February. */
+/** The same day so many years ago, with the 28th in place of the 29th of February. */
 function yearsBefore(day: Date, years: number): Date {
   const [year, month] = [day.getFullYear() - years, day.getMonth()];
   const lastOfMonth = new Date(year, month + 1, 0).getDate();

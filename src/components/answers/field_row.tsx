@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
-/** Rows of one kind on a white card, under what they are about. */
+/** Rows on a white card, with a title above it. */
 export function FieldGroup({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
   return (
     <View style={s.group}>
@@ -32,7 +32,7 @@ interface FieldRowProps {
   onPress: () => void;
 }
 
-/** What the user has told, or still could. */
+/** A question and its answer, with a red dot while there is none. */
 export function FieldRow({ title, value, placeholder = '未填写', onPress }: FieldRowProps) {
   const isMissing = UNFILLED.includes(value);
   return (

@@ -6,7 +6,7 @@ import { clipboard } from '#/platform/device/clipboard';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { UserUidInfoWidget } from './user_uid';
 
-/** The number by which others find somebody. A tap copies it. */
+/** The public number of a user. A tap copies it. */
 export const CopiedUid = ({ user }: { user: UserInfo }) => (
   <Tap role="button" aria-label="复制暖柚号" hitSlop={12} onPress={() => void copyNumber(user)} style={s.number}>
     <UserUidInfoWidget user={user} />

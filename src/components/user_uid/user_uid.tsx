@@ -13,7 +13,7 @@ interface UserUidInfoProps {
   color?: string;
 }
 
-/** The number by which others find somebody: the pretty one, if he holds it, or else his id. */
+/** The public number of a user: the pretty number if there is one, or else the id. */
 export function UserUidInfoWidget({ user, size = 12, color = colors.faint }: UserUidInfoProps) {
   const { niceNumber = 0, numberType, useStatus } = user.niceNumberData ?? {};
   if (niceNumber && useStatus && numberType === PRETTY) return <UserSearchUidInfoWidget niceNumber={niceNumber} />;

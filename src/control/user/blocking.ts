@@ -7,7 +7,7 @@ import { UserBlackListCacheManager } from './user_black_list_cache_manager';
 
 const list = UserBlackListCacheManager.instance;
 
-/** Whether the user has blocked somebody, for each page where he can change that. */
+/** Whether the user has blocked a person, on pages where this can be changed. */
 export class Blocking extends Controller {
   /** Undefined until it is known. */
   isBlack?: boolean;
@@ -22,7 +22,7 @@ export class Blocking extends Controller {
     this.listen('user.blocked', (uid) => uid === this.uid && this.#show(true));
     this.listen('user.unblocked', (uid) => uid === this.uid && this.#show(false));
     const isBlack = await untilTold(this, () => list.isBlocked(this.uid));
-    if (isBlack !== undefined && this.isBlack === undefined) this.#show(isBlack); // or he has changed it meanwhile
+    if (isBlack !== undefined && this.isBlack === undefined) this.#show(isBlack); // unless it was changed meanwhile
   }
 
   readonly set = (isBlack: boolean) => void this.#changing.run(isBlack);

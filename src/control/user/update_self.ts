@@ -7,15 +7,15 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 
-/** What the server decides, whatever it was told. A new portrait waits in the "audit_profile". */
+/** Fields whose new values come from the server's answer. A new portrait waits in "audit_profile". */
 const DECIDED = ['nick', 'age', 'portrait', 'default_portrait', 'audit_profile', 'face_info', 'personality_tag'];
 
-/** The logged-in user on a paper of his own, where he can be changed until `updateSelf` takes that. */
+/** A copy of the logged-in user's record, for editors. `updateSelf` saves the changes. */
 export const copyOfSelf = () => UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
 
 /**
- * Tells the server something new about the logged-in user, by its own keys. Once it has accepted that, the app knows it,
- * too; whatever else has come in about him meanwhile stays. `known` is what his record holds in another form than was sent.
+ * Changes fields of the logged-in user, by the server's keys: on the server, and then in the app's own record. `known` are
+ * fields that this record holds in another form than they were sent.
  *
  *   const answer = await updateSelf({ height: 170 });
  *   if (answer.errorCode !== 0) return toastFailure(answer);

@@ -12,7 +12,7 @@ import { heightBelowSeats } from '#/features/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { UserInfo } from '#/model/user';
 
-/** Who has come in, with his portrait and standing. */
+/** The banner of a user who enters the room: portrait, level, rank and name. */
 function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   const { banners } = room.entrances;
   useRedraw(banners);
@@ -33,7 +33,7 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   );
 }
 
-/** Makes way for what stands below the seats, and for the banners of gifts. */
+/** Moves down while gift banners or other things take the place below the seats. */
 function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }) {
   const { banners } = room;
   useRedraw(room);
@@ -46,10 +46,10 @@ function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }
   useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
   return <Animated.View style={[s.banner, { transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
-/** Of a gift's banner. */
+/** The height of a gift banner. */
 const ROW = 50;
 
-/** What he has come in. */
+/** The vehicle of a user who enters the room. */
 function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
   const { vehicles } = entrances;
   useRedraw(vehicles);
@@ -58,7 +58,7 @@ function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
   return <Svga key={now.user.id} src={now.movie} once onDone={vehicles.seen} style={StyleSheet.absoluteFill} />;
 }
 
-/** Banners are drawn with two units for each of the app's design. */
+/** The text in the banner's movie, which is drawn at twice the app's size. */
 const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user: UserInfo }) => (
   <View style={[s.line, { transform: [{ scale: 2 / w(1) }] }]}>
     <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />

@@ -5,7 +5,7 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { EntryQueue } from './entry_queue';
 
-/** Announces those who come into a room and have a standing. */
+/** Announces members, high levels and top givers as they enter a room. */
 export class RoomEntrances extends RoomFeature {
   readonly banners = this.own(new EntryQueue('effect'));
   readonly vehicles = this.own(new EntryQueue('luxury'));
@@ -20,7 +20,7 @@ export class RoomEntrances extends RoomFeature {
     },
   };
 
-  /** A noble may come unseen, except where people are among themselves. */
+  /** Nobles who hide themselves are announced only in private rooms. */
   handleDispatchGloryUserEnterRoomEvent(user: UserInfo) {
     if (isGlorious(user) && (!user.isHidingNoble || this.kind.isPrivate)) this.onGloryUserEnterRoom(user);
   }

@@ -2,16 +2,16 @@ import { Controller } from '#/base/controller';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
 import type { UserInfo } from '#/model/user';
 
-/** Somebody who comes in, and the movie that plays for him. */
+/** A user who enters, and the movie of the banner or vehicle. */
 interface Entry {
   user: UserInfo;
   movie: Uint8Array;
 }
 
-/** Shows those who come in one after the other, each with what he wears for it: a banner, or what he comes in. */
+/** Plays the banners (`effect`) or the vehicles (`luxury`) of entering users one after the other. */
 export class EntryQueue extends Controller {
   now?: Entry;
-  /** The user who is being announced, also while his film loads. */
+  /** The user whose movie is loading or playing. */
   #current?: UserInfo;
   #waiting: UserInfo[] = [];
 
@@ -19,7 +19,7 @@ export class EntryQueue extends Controller {
     super();
   }
 
-  /** A user who enters again while he waits moves to the end. */
+  /** A waiting user who enters again moves to the end. */
   enter(user: UserInfo) {
     if (this.#current?.id === user.id) return;
     this.leave(user);
@@ -27,12 +27,12 @@ export class EntryQueue extends Controller {
     void this.#next();
   }
 
-  /** A user who has left again isn't announced. */
+  /** Waiting users who leave aren't announced. */
   leave({ id }: UserInfo) {
     this.#waiting = this.#waiting.filter((user) => user.id !== id);
   }
 
-  /** The entry that is shown has played to its end. */
+  /** The movie has played to its end. */
   readonly seen = () => {
     this.now = undefined;
     this.#current = undefined;
