@@ -50,7 +50,6 @@ export abstract class CardDeck extends Controller {
   protected mayGuide = true;
   readonly #opened = Date.now();
   #stopFinding = () => {};
-  #isTipOpen = false;
 
   /** Whether the front card may be dragged to that side. If not, a prompt has told why. */
   abstract mayDrag(isLiked: boolean): boolean;
@@ -190,15 +189,8 @@ export abstract class CardDeck extends Controller {
   /** Women who have contacted many card owners today are asked to certify first. */
   protected mayContact(certify = () => this.certify()): boolean {
     if (mayContactMore()) return true;
-    if (!this.#isTipOpen) void this.#showTip(certify);
+    void this.whileOpen(showRealNameCertificateTip()).then((isWanted) => isWanted && certify());
     return false;
-  }
-
-  async #showTip(certify: () => void) {
-    this.#isTipOpen = true;
-    const isWanted = await showRealNameCertificateTip();
-    this.#isTipOpen = false;
-    if (isWanted && !this.closed) certify();
   }
 
   /** Shows once per user which side means what: the front card moves to both. */

@@ -78,13 +78,6 @@ function useFinger(deck: CardDeck) {
   return useMemo(() => {
     let held: StackedCard | undefined;
     let from = { x: 0, y: 0 };
-    /** What `mayDrag` has answered in this drag, by side: it may open a dialog. */
-    let allowed = new Map<boolean, boolean>();
-    const mayGo = (isLiked: boolean) => {
-      const isAllowed = allowed.get(isLiked) ?? deck.mayDrag(isLiked);
-      allowed.set(isLiked, isAllowed);
-      return isAllowed;
-    };
     const drop = () => {
       if (held) deck.rebound(held);
       held = undefined;
@@ -94,7 +87,6 @@ function useFinger(deck: CardDeck) {
         !!deck.front && Math.abs(dx) > 4 && Math.abs(dx) > Math.abs(dy),
       onPanResponderGrant: () => {
         held = deck.front;
-        allowed = new Map();
         from = { x: 0, y: 0 };
         held?.place.stopAnimation((now) => {
           from = now;
@@ -102,7 +94,7 @@ function useFinger(deck: CardDeck) {
       },
       onPanResponderMove: (_, { dx, dy }) => {
         const x = from.x + dx;
-        if (x !== 0 && !mayGo(x > 0)) return drop();
+        if (held && x !== 0 && !deck.mayDrag(x > 0)) drop();
         held?.place.setValue({ x, y: from.y + dy });
       },
       onPanResponderRelease: (_, { dx, vx, vy }) => {
