@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -89,25 +88,20 @@ export class UserDataPageState extends Controller {
   /** Asks whether the person is live, and where. */
   async locate() {
     const { id } = this.userInfo;
-    await learn(this, roomAction.doGetUserLiveState(id), (states) => {
-      const state = states?.[id];
-      if (isMap(state)) this.userInfo.liveinfo = LiveInfoModel.fromJson(state);
-    });
+    const state = (await roomAction.doGetUserLiveState(id))?.[id];
+    if (isMap(state)) this.userInfo.liveinfo = LiveInfoModel.fromJson(state);
     this.update();
   }
 
-  /** Takes the record that the opener has asked for. If that request has failed, the page sends its own. */
+  /** Takes the record that the opener has asked for, and asks again if that request has failed. */
   async #takeNewer() {
-    let { newer } = this.props;
+    const { newer } = this.props;
     if (this.isSelf || !newer) return;
-    const { id } = this.userInfo;
-    await untilTold(this, () => {
-      const coming = newer ?? UserCacheManager.instance.loadUserInfo(id, { forceUpdate: true });
-      newer = undefined;
-      return learn(this, coming, (user) => {
-        if (user) this.userInfo = user;
-      });
-    });
+    const load = () => UserCacheManager.instance.loadUserInfo(this.userInfo.id, { forceUpdate: true });
+    const user = (await newer) ?? (await untilTold(this, load));
+    if (!user) return;
+    user.liveinfo = this.userInfo.liveinfo ?? user.liveinfo;
+    this.userInfo = user;
     this.update();
   }
 
