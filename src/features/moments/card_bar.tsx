@@ -25,7 +25,6 @@ interface CardBarProps {
 
 /** The buttons at the bottom of a moment's card. */
 export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = looks.page, onComment }: CardBarProps) {
-  const isOnPage = look === looks.page;
   const comment = () => {
     onComment();
     trackDynamicV2CommentClick(fromPage);
@@ -40,8 +39,8 @@ export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = loo
         </Txt>
       </Tap>
       <View style={s.space} />
-      <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
-      {isOnPage && Dadavav.instance.isAdminUser() && (
+      <GreetButton moment={moment} index={index} fromPage={fromPage} look={look} />
+      {look === looks.page && Dadavav.instance.isAdminUser() && (
         <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
           <Txt size={12} color={colors.muted}>
             督导工具
@@ -52,26 +51,20 @@ export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = loo
   );
 }
 
-interface GreetProps {
-  moment: DynamicInfo;
-  index: number;
-  fromPage: string;
-  isOnPage: boolean;
-}
+type GreetProps = Required<Omit<CardBarProps, 'onComment'>>;
 
-function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps) {
+function GreetButton({ moment: { user }, index, fromPage, look }: GreetProps) {
   useRedraw(greetings);
   if (!user || isMe(user.id)) return null;
-  const [first, later] = isOnPage ? (['soft', 'quiet'] as const) : (['main', 'glass'] as const);
   return (
     <JhButton
       text={user.isLike ? '发消息' : '打招呼'}
-      kind={user.isLike ? later : first}
+      kind={user.isLike ? look.write : look.greet}
       size="small"
       width={68}
       act={greetings}
       to={user.id}
-      onPressed={() => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage })}
+      onPressed={() => greetAuthor(user, { fromPage, index, showVideoIcon: look === looks.page })}
     />
   );
 }

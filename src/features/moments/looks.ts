@@ -9,6 +9,9 @@ export const looks = {
     liking: 'images/dynamic_like.svga',
     unliked: 'images/dynamic_unlike.png',
     comment: 'images/dynamic_comment.png',
+    /** Kinds of button, before and after a greeting. */
+    greet: 'soft',
+    write: 'quiet',
   },
   photo: {
     ink: colors.white,
@@ -17,6 +20,8 @@ export const looks = {
     liking: 'images/dynamic_like_white.svga',
     unliked: 'images/dynamic_unlike_white.png',
     comment: 'images/dynamic_comment_white.png',
+    greet: 'main',
+    write: 'glass',
   },
 } as const;
 
