@@ -75,10 +75,7 @@ export class PublishState extends Writing {
   };
 
   async #locate() {
-    const isHere = here();
-    const mayLocate = await LocationUtil.getUserLocationPermission();
-    if (!isHere()) return;
-    if (!mayLocate) return showNormalLocationGuideDialog();
+    if (!(await LocationUtil.getUserLocationPermission())) return showNormalLocationGuideDialog();
     const place = await this.whileOpen(LocationUtil.getLocation());
     if (place?.city) this.setLocation(place.city);
     else if (!this.closed) showToastWidget('获取位置失败，请重新获取');
