@@ -1,7 +1,7 @@
 import { Dadavav } from '#/model/dadavav';
 import { bit, filled, post, postRepeated, sid, when } from './request';
 
-/** Whom the user doesn't want to hear from. */
+/** The user's black lists. */
 export const blackAction = {
   /** `lastId`: of the page before, 0 for the first. */
   doGetBlackList: (lastId: number) =>
@@ -9,11 +9,11 @@ export const blackAction = {
 
   doGetBlackState: (uid: number) => post('/api/user/relation/black_state', { to_uid: uid }, { sid }),
 
-  /** `source` 1: he stands on the list of the message service only. */
+  /** `source` 1: the person is only on the message service's list. */
   doBlackOperation: (op: 'add' | 'del', uid: number, { source = 0 }: { source?: number } = {}) =>
     postRepeated('/api/user/relation/black_operation', { op, to_uid: uid, source, is_send: 0 }, { sid }),
 
-  /** Blocks somebody in the user's own live room. `isPresent`: he is there. */
+  /** Blocks somebody in the user's own live room. `isPresent`: the person is in the room. */
   doRoomBlackOperation: (uid: number, isPresent: boolean, liveId?: string, roomId?: string) =>
     postRepeated(
       '/api/room/live/black',
@@ -28,7 +28,7 @@ export const blackAction = {
       { sid },
     ),
 
-  /** Blocks somebody in a room for games (`room` 0) or chat (1), which puts him out. */
+  /** Blocks somebody in a room for games (`room` 0) or chat (1), and removes them from it. */
   doPlayRoomBlackOperation: (
     game: string,
     room: number,

@@ -26,7 +26,7 @@ interface RowProps {
   hint?: string;
   /** A picture of the app's, 16 by 16. */
   icon?: string;
-  /** A line parts it from the next row. */
+  /** Without a line below it. */
   isLast?: boolean;
 }
 
@@ -36,7 +36,7 @@ interface LinkProps extends RowProps {
   onPress: () => void;
 }
 
-/** A row that leads on. */
+/** A row that opens something. */
 export const LinkRow = ({ value, onPress, ...row }: LinkProps) => (
   <Tap role="button" guard aria-label={row.title} onPress={onPress} style={s.row}>
     <Content {...row}>
@@ -53,7 +53,7 @@ export const LinkRow = ({ value, onPress, ...row }: LinkProps) => (
 );
 
 interface SwitchProps extends RowProps {
-  /** Nothing: nobody has told yet, and there is no switch. */
+  /** Undefined until it is known: the row has no switch yet. */
   value: boolean | undefined;
   onChange: (value: boolean) => void;
 }

@@ -1,6 +1,6 @@
 import { action, click, keys, visit } from './event';
 
-// The entries of the tab that is the user's own, and the two editors behind it.
+// The user's own tab, and the editors of profile and partner conditions.
 export const trackPersonalClickHead = click('personal_click_head');
 export const trackPersonalClickData = click('personal_click_data');
 export const trackPersonalClickSetting = click('personal_clcik_setting');
@@ -21,13 +21,13 @@ export const trackConditionShow = visit('condition_show');
 export const trackConditionClickConfirm = click('condition_click_confirm');
 export const trackDataClickConfirm = click('data_click_confirm');
 
-/** What he says of a matchmaker: whether he is content, and with which labels. */
+/** A guest's rating of a matchmaker: good or bad, and the chosen labels. */
 const evaluation = keys('user_id', 'matchmaker_id', 'first_evaluation', 'second_evaluation');
 
 export const trackPopupEvaluation = click('popup_evaluation');
 export const trackActiveEvaluationClick = click('active_evaluation_click');
 export const trackEvaluationClose = click('click_evaluation_close');
-/** From the mic it is an `active` one, from anywhere else a `popup`, whatever opened the sheet. */
+/** `active` if the guest rates on the mic, `popup` anywhere else. */
 export const trackPopupEvaluationSubmit = click('popup_evaluation_submit', evaluation);
 export const trackActiveEvaluationSubmit = action('active_evaluation_submit', evaluation);
 

@@ -1,20 +1,20 @@
 import { PrefX } from '#/utils/pref_x';
 import { flag, marked, unmarked } from './pref';
 
-// Profiles, and prompts to fill in one's own.
+// Profiles, and prompts that ask users to complete their own.
 
-/** Every start sets them anew, and they go with the home page. */
+/** Set to true at every start, and removed as the home page closes. */
 const prompts: string[] = [];
 function prompt<K extends string>(key: K) {
   prompts.push(key);
   return key;
 }
 
-/** Whether he may be asked for a real portrait. */
+/** True while the user may be asked for a portrait. */
 export const [getAvatarToast, setAvatarToast] = flag(prompt('key_avatar_toast'), true);
-/** Whether he may be asked to tell more of himself. */
+/** True while the user may be asked to complete the profile. */
 export const [getDataToast, setDataToast] = flag(prompt('key_data_toast'), true);
-/** Whether a certified person's profile may ask him for a certificate of his own. */
+/** True until the user has opened the profile of somebody certified. */
 export const [getAuthenticationStatus, setAuthenticationStatus] = flag(prompt('key_show_authentication'), true);
 
 export function renewToastStatus() {
@@ -25,20 +25,20 @@ export function clearToastStatus() {
   for (const key of prompts) PrefX.remove(key);
 }
 
-/** Another's profile has shown him what can be done there. */
+/** The tip at the buttons of a profile was shown. */
 export const [getShowPersonActionTip, setShowPersonActionTip] = marked('key_show_person_action_tip_{user}');
-/** Whether the bar that asks him to fill in his profile still moves. */
+/** True until the bar that asks to complete the profile was shown once, with its animation. */
 export const [getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect] = unmarked(
   'key_user_index_fill_info_tip_bar_effect_{user}',
   false,
 );
-/** He stopped a voice signature: none begins by itself any more. */
+/** The user has stopped a voice signature: others don't begin by themselves. */
 export const [getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay] = flag(
   'key_enter_psersonal_page_click_stop_play_{user}',
 );
-/** True until the page for editing his profile has asked him to complete it. */
+/** True until the profile editor has asked its first questions. */
 export const [getFirstEnterEditPage, setFirstEnterEditPage] = unmarked('key_first_entry_edit_page__{user}', false);
 
-/** He has looked at what members have, and at what promoters earn: no red dot leads there any more. */
+/** The user has opened these rows of the own tab: they lose their red dots. */
 export const [hasSeenVip, setSeenVip] = marked('showVipRedCircle');
 export const [hasSeenPromotion, setSeenPromotion] = marked('hasShowPromoteRedCircle');
