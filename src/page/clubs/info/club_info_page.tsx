@@ -1,15 +1,17 @@
 import { useState } from 'react';
 import { ScrollView, StatusBar, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DropMenu, type MenuChoice } from '#/components/drop_menu';
 import { JoinBar } from '#/features/clubs/join_bar';
-import { offerToQuit } from '#/features/clubs/offer_to_quit';
+import { quit } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -79,9 +81,18 @@ function choicesOf({ club, role }: ClubInfoState, isInSheet: boolean): MenuChoic
   const choices: (MenuChoice | false)[] = [
     isOwner && { title: '编辑资料', icon: 'pencil-simple-fill', choose: edit },
     { title: '规则说明', icon: 'info-fill', choose: rules },
-    !isOwner && { title: '退出吧组', icon: 'sign-out-bold', choose: () => offerToQuit(club) },
+    !isOwner && { title: '退出吧组', icon: 'sign-out-bold', choose: () => askToQuit(club) },
   ];
   return choices.filter((choice) => !!choice);
+}
+
+async function askToQuit(club: Group) {
+  maidianApi.upload('blindhome_quitpop', 'click');
+  if (!(await showConfirmDialog({ title: '确定退出相亲吧吗？', destructive: true }))) return;
+  const answer = await quit(club);
+  if (answer.errorCode === 0) maidianApi.upload('quit_blindhome_successful', 'click', { gid: String(club.gid) });
+  else toastFailure(answer);
+  maidianApi.upload('blindhome_quitpop_agree', 'click');
 }
 
 const RULES = '/innerapp-2020/corner/index.html#rule';

@@ -1,16 +1,23 @@
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
+import { announce, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { untilDone, untilTold } from '#/control/until_told';
+import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import { keyOf } from '#/features/chat/shown_conversations';
 import { loadClub, newMemberCountOf, standingIn } from '#/features/clubs/club_facts';
-import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { Dadavav } from '#/model/dadavav';
 import { type Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
+import { imClient } from '#/platform/im/im_client';
+import { setNewMemberCountTime } from '#/utils/prefs/social';
 
 const CLUB = 1;
 const SHOWN = 10;
+/** Of the message service. */
+const MUTED = 0;
 const STATUS: Record<number, string | undefined> = { [GroupRole.administrator]: 'admin', [GroupRole.owner]: 'owner' };
 
 /** A club, and what the user is to it. Each answer fills in its own part of the page. */
@@ -34,10 +41,6 @@ export class ClubInfoState extends Controller {
   }
 
   override onInit() {
-    this.listen('cancel_new_member_count', () => {
-      this.newMemberCount = 0;
-      this.update();
-    });
     void this.#loadClub();
     void this.#loadMembers();
     void this.#loadStanding();
@@ -70,7 +73,10 @@ export class ClubInfoState extends Controller {
   }
 
   async #loadWhetherMuted() {
-    this.isMuted = await untilTold(this, () => isClubMuted(this.club));
+    this.isMuted = await untilTold(this, async () => {
+      const { code, status } = await imClient.getNotificationStatus(3, String(this.#gid));
+      return code ? undefined : status === MUTED;
+    });
     this.update();
   }
 
@@ -80,10 +86,22 @@ export class ClubInfoState extends Controller {
   }
 
   readonly mute = async (on: boolean) => {
-    const isMuted = await muteClub(this.club, on);
-    if (isMuted === undefined) return toastNoAnswer();
-    this.isMuted = isMuted;
+    const { code, status } = await imClient.setNotificationStatus(3, String(this.#gid), on);
+    if (code) return toastNoAnswer();
+    this.isMuted = status === MUTED;
+    handleConversationNotificationBlocked(keyOf(3, this.#gid), this.isMuted);
     this.update();
+  };
+
+  /** From then on only later applications are counted as new. */
+  readonly openApplications = () => {
+    if (this.newMemberCount > 0) {
+      announce('cancel_new_member_count');
+      setNewMemberCountTime(Dadavav.instance.getServerTimestampInSeconds());
+      this.newMemberCount = 0;
+      this.update();
+    }
+    openSocialPage('/blind_date_bar/member_manager', { group: this.club });
   };
 }
 

@@ -9,7 +9,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { LinkRow, SwitchRow } from '#/components/setting_rows';
-import { openApplications } from '#/features/clubs/club_settings';
 import { GuildPresident } from '#/features/clubs/guild_president';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, GroupRole } from '#/model/group';
@@ -66,14 +65,14 @@ export function CornerGuildWidget({ club }: { club: Group }) {
 
 /** For members. Only those who run the club see the applications. */
 export function ClubSettings({ about }: { about: ClubInfoState }) {
-  const { club, role, newMemberCount, isMuted } = about;
+  const { role, newMemberCount, isMuted } = about;
   return (
     <Section title="吧设置">
       {role !== GroupRole.member && (
         <LinkRow
           title="新成员申请"
           value={<UnreadNumberWidget count={newMemberCount} />}
-          onPress={() => openApplications(club, newMemberCount)}
+          onPress={about.openApplications}
         />
       )}
       <SwitchRow title="消息免打扰" value={isMuted} onChange={about.mute} isLast />
