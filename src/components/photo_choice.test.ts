@@ -27,7 +27,7 @@ test('whoever chooses a photo that can’t be fetched from his cloud is told so'
   const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(pictures, 'pickFromGallery').mockRejectedValue(new Error('no network'));
   await new PhotoChoice().begin().add();
-  expect(toast.mock.calls).toEqual([['照片没能取到，请检查网络后重新选择']]);
+  expect(toast.mock.calls).toEqual([['网络不好, 请稍后再试']]);
 });
 
 test('whoever has chosen a photo that lies in his cloud sees that it is fetched', async () => {

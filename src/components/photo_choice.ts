@@ -30,7 +30,7 @@ export async function choosePhotos(limit = 1): Promise<readonly Picture[]> {
     return await ShowProgressHud.during(pickFromGallery({ limit }));
   } catch (error) {
     Logger.info(`load assets failed: ${error}`);
-    showToastWidget('照片没能取到，请检查网络后重新选择');
+    showToastWidget('网络不好, 请稍后再试');
     return [];
   }
 }
