@@ -3,10 +3,10 @@ import { DynamicInfo, momentsOf } from '#/model/moment';
 import { RecommendedListModel, TopicInfo } from '#/model/topic';
 import { filled, get, numbered, own, post, postRepeated, required, toastFailure } from './request';
 
-/** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
+/** The id of a moment may be too large for a JavaScript number: `DynamicInfo.id` is a text. */
 type Id = number | string;
 
-/** Where a list of moments goes on, as the answer before tells it. */
+/** Where the next page of a list begins, as the last answer told it. */
 export interface FeedMark {
   offset: number;
   timestamp: number;
@@ -40,12 +40,10 @@ interface NewComment {
   content: { text: string; reply_at?: number; reply_id?: number };
 }
 
-/** Moments: what people share with others. */
 export const dynamicAction = {
   /**
-   * Recommended moments. The first page has neither key level nor location, time stamp or offset; the next goes on with
-   * those of its answer. `refreshTime` is when the first was asked for, in seconds; `refreshFlag` 1 for an app that
-   * jumps back to the top by itself.
+   * Recommended moments. `refreshTime`: when the first page was asked for, in seconds. `refreshFlag`: 1 if the app has
+   * refreshed the list, not the user. All else comes from the last answer, and is 0 or empty for the first page.
    */
   doGetIndexTimeline: (
     keyLevel: number,
@@ -65,11 +63,11 @@ export const dynamicAction = {
       refresh_time: refreshTime,
     }),
 
-  /** Somebody's moments, without `uid` the user's own. */
+  /** The moments of one user, by default the current one. */
   doGetUserTimeline: (uid?: number, { offset = 0 }: { offset?: number } = {}) =>
     timeline('/api/user/feed/user_timeline', { session, target_uid: required(own((me) => uid || me.id)), offset }),
 
-  /** The first of them. */
+  /** The latest of them. */
   async doGetUserTimelineMap(uid?: number): Promise<DynamicInfo[]> {
     const moments = (await dynamicAction.doGetUserTimeline(uid)).readOr([], momentsOf);
     for (const moment of moments) moment.likeAuthorByRelation();
@@ -79,7 +77,7 @@ export const dynamicAction = {
   doGetTopicTimeline: (topicId: number, offset: number) =>
     timeline('/api/user/feed/topic_timeline', { sid: session, topic_id: topicId, offset }),
 
-  /** Of a topic by its code, or of a place: the hottest first, or the latest. */
+  /** Moments on a topic, by its code, or from a place. `sort`: 1 the hottest first, 2 the latest. */
   fetchNearListData: (of: { topic: string } | { location: string }, sort: 1 | 2, from: FeedMark) =>
     post<unknown[]>('/api/user/feed/recommend', {
       offset: from.offset,
@@ -90,7 +88,7 @@ export const dynamicAction = {
       ...of,
     }),
 
-  /** From around the user. A refresh begins at offset 0 and keeps what else the last answer said. */
+  /** Moments from nearby. A refresh sends offset 0, and else what the last answer told. */
   getRecommendDynamicList: (from: FeedMark & { littleOffset: number }) =>
     post<unknown[]>('/api/user/feed/recommend', {
       sort: 1,
@@ -100,24 +98,24 @@ export const dynamicAction = {
       timestamp: from.timestamp,
       key_level: from.keyLevel,
     }),
-  /** The topics that most write on now. */
+  /** The most popular topics. */
   async getHotList(): Promise<RecommendedListModel[]> {
     const answer = await get('/api/user/feed/topic/hot_list');
     return answer.readOr([], ({ list }) => hotTopics.read(list ?? []));
   },
 
-  /** Of those whom the user follows. */
+  /** Moments of people whom the user follows. */
   doGetAcquaintanceTimeline: (offset: number) => timeline('/api/user/feed/friend_timeline', { session, offset }),
-  /** For somebody who follows nobody yet. */
+  /** Moments of people whom the user might follow. */
   doGetAcquaintanceIntroduceDynamicData: () => timeline('/api/user/feed/recommend_friend_timeline'),
 
-  /** How many moments of people he follows the user hasn't seen. */
+  /** How many moments of followed people the user hasn't seen. */
   async attentionTabUnread(): Promise<number | undefined> {
     const answer = await get<{ count?: number }>('/api/user/feed/friend_timeline_unread_tag');
     return answer.read(({ count }) => Math.max(0, Number(count) || 0));
   },
 
-  /** Nothing where there is none, which the user was told. So with a topic. */
+  /** Undefined if the request failed. A toast has told the user why. */
   async doGetDynamicDetail(feedId: Id): Promise<DynamicInfo | undefined> {
     const answer = await get('/api/user/feed/show', { sid: session, feed_id: feedId });
     if (answer.errorCode !== 0) toastFailure(answer);
@@ -133,7 +131,7 @@ export const dynamicAction = {
 
   doPostDeleteDynamic: (feedId: Id) => post('/api/user/feed/del', { sid: session, feed_id: numbered(feedId) }),
 
-  /** Tells that the user followed the author from this moment. */
+  /** Counts that the user has followed the author from this moment. */
   doSetIntergralSumFollow: (feedId: Id) =>
     post('/api/user/feed/set_integral_sum_follow_num', { session, feed_id: numbered(feedId) }),
 
@@ -153,7 +151,7 @@ export const dynamicAction = {
     get('/api/user/feed/comment_list', { ...from, sid: session }),
   doPublishComment: (comment: NewComment) =>
     post('/api/user/feed/comment', { ...comment, id: numbered(comment.id), sid: session }),
-  /** Names the comment and its author. */
+  /** `id`: the comment. `owner_uid`: its author. */
   doDeleteComment: (comment: { type: 2; id: number; owner_uid?: number }) =>
     post('/api/user/feed/comment/del', { ...comment, sid: session }),
 
@@ -171,21 +169,21 @@ export const dynamicAction = {
     return answer.read((data) => TopicInfo.fromJson(data));
   },
 
-  /** Makes a topic of a name, or finds the one that has it. */
+  /** Creates the topic of this name, or finds it. */
   checkTopicData: (name: string) => post('/api/user/feed/topic/check', { name }),
   /** Counts that the page of a topic was opened. */
   countTopic: (code: string) => post('/api/user/feed/topic/click', { code }),
   fetchRecommendedTopicList: () => get('/api/user/feed/topic/recommend_list'),
 
-  /** Who commented on or liked what the user shared. The time stamp is that of the page before; `flush` marks them read. */
+  /** Notices about the user's moments. `timestamp`: of the last page. `flush`: marks them as read. */
   doGetNoticeList: (timestamp: number, { flush = 0 }: { flush?: 0 | 1 } = {}) =>
     get<unknown[]>('/api/user/feed/get_notice_list', { timestamp, size: 20, flush }),
 };
 
-/** This family leaves an empty session out, too. */
+/** Left out if it is empty. */
 const session = own((me) => filled(me.session));
 
-/** What `momentsOf` reads. Marks for the next page stand beside the data. */
+/** `momentsOf` reads the data. What the next page needs stands beside it. */
 const timeline = (path: string, query?: Json) => get<unknown[]>(path, query);
 
 const topics = every(

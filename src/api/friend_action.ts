@@ -12,25 +12,23 @@ import { UserRelationshipManager } from './user_relationship_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user follows somebody, or does so no more, or likes somebody. */
+    /** The id of somebody whom the user has followed, unfollowed or liked. */
     'user.followed': number;
     'user.unfollowed': number;
     'user.liked': number;
   }
 }
 
-/** Whom a list holds. */
 export enum FollowList {
   follows = 1,
   fans = 2,
   friends = 3,
 }
 
-/** What the user and others are to each other. */
 export const friendAction = {
   ...relationLevels,
 
-  /** On false, the user was told why; so with the next. */
+  /** Gives false if it failed. A toast or dialog has told the user why. */
   async doPostFollowWithUserId(uid: number | undefined, { actionToken = '' } = {}): Promise<boolean> {
     const follows = !!uid && (await groupAction.operateGroup(uid, 'add', { actionToken }));
     if (follows) announce('user.followed', uid);
@@ -43,7 +41,7 @@ export const friendAction = {
     return isDone;
   },
 
-  /** Likes somebody. Where the user has to do something for it first, he is told. */
+  /** Likes somebody. Offers a way to more likes if the server allows no more today. */
   async thumbUpUser(
     uid: number | undefined,
     likeText?: string | null,
@@ -71,7 +69,7 @@ export const friendAction = {
   agreeHandApply: async (uid: number) =>
     uid > 0 ? postRepeated('/api/user/activity/verify_hand', { sid, to_uid: uid, status: 2 }) : null,
 
-  /** As far as the app knows, unless the server is to be asked. */
+  /** `fromCache`: the server isn't asked. */
   async isFriend(uid: number, fromCache = true): Promise<boolean> {
     return (fromCache || (await learnFriends([uid]))) && UserRelationshipManager.instance.isFriend(uid);
   },
@@ -82,7 +80,7 @@ export const friendAction = {
     return answer;
   },
 
-  /** Close friends, as a `FriendListResponse`. `timestamp`: of the page before, 0 for the first; so with the other lists. */
+  /** Close friends, as a `FriendListResponse`. `timestamp`: of the last page, 0 for the first one. */
   getMyRelationFriendsList: (start: number, timestamp: number) =>
     post('/api/user/relation/get_friend_list', { sid, start, count: 20, timestamp, type: 1 }),
 
@@ -106,33 +104,33 @@ export const friendAction = {
 
   doGetAddressBookCount: () => get('/api/user/relation/address_book'),
 
-  /** How much has come to its lists since then. */
+  /** How many new people each list of the address book has. */
   doGetContactNotice: () => post('/api/user/relation/address_book_notice', { address_tab: 6 }),
 
   /** `times`: when each list was last looked at. */
   clearContactNotice: async (times: Json) =>
     (await post('/api/user/relation/flush_address_book_notice', times)).errorCode === 0,
 
-  /** Nothing where the server doesn't tell. */
+  /** Undefined if the request failed. */
   async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel | undefined> {
     if (!uid || uid < 0) return relationOf();
     const level = levelIn(await askLevels([uid]), uid);
     return level === undefined ? undefined : relationOf(level);
   },
 
-  /** Who looked at the user's page: by the time; with `sort` 2 by the number of visits, with 3 his city first. */
+  /** Who visited the user's page. `sort`: 0 by time, 2 by the number of visits, 3 the user's city first. */
   getVisitorRecordList: (start: number, timestamp: number, sort = 0) =>
     post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp, sort: when(sort, sort) }),
 
-  /** Whose page the user looked at. */
+  /** Whose pages the user visited. */
   getMyVisitorRecord: (start: number, timestamp: number) =>
     post('/api/user/relation/get/my_visited/record', { start, size: 20, timestamp, sid }),
 
-  /** Makes the user a visitor of these. */
+  /** Records the user as a visitor of these people. */
   addVisitorsRecords: async (uids: readonly number[], plan: string) =>
     uids.length ? post('/api/user/relation/push/visitor/batch_record', { to_uids: joined(uids), plan }) : null,
 
-  /** Who likes the user and whose conversation is hidden for it. */
+  /** People who like the user, and whose conversations are hidden. */
   doGetHideUserList: (start: number, size: number, timestamp: number) =>
     post('/api/user/message/hide_list', { sid, start, size, timestamp }),
 
@@ -157,20 +155,20 @@ export class VisitorRecordListResponse extends record({
 export class CloseFriend extends extend(UserInfo, {
   /** 1 while the friendship is new. */
   newMark: int(0),
-  /** Whatever the server says. */
+  /** A close friend counts as liked, whatever the server says. */
   isLike: field(() => 1, 1),
 }) {}
 
 export class FriendListResponse extends record({
   total: int(0),
   timestamp: int(0),
-  /** How many friends the user can have. */
+  /** How many close friends the user can have. */
   upperLimit: int(300),
   needOpenVip: int(0),
   users: everyOfTheirs(() => CloseFriend),
 }) {}
 
-/** The server lets a user like only so many people a day until he has done something for it. */
+/** The server limits the likes of a day. A portrait, a verified name or a membership raises the limit. */
 function offerMoreLikes({ errorCode, data }: ApiResponse) {
   const limit = Number.isInteger(data?.limit) ? (data?.limit as number) : undefined;
   if (errorCode === 1022) sources.offerMoreLikes('portrait');
@@ -179,7 +177,7 @@ function offerMoreLikes({ errorCode, data }: ApiResponse) {
   if (errorCode === 1025 && hostPlatform() === 'android') sources.offerMoreLikes('vip');
 }
 
-/** Asks the server who of these is a friend. Gives whether it answered. */
+/** Asks the server which of these people are friends. Gives whether it answered. */
 async function learnFriends(uids: readonly number[]): Promise<boolean> {
   const coming = post('/api/user/relation/is_friends', { sid, friend_uids: uids });
   return UserRelationshipManager.instance.learnFriends(uids, coming);

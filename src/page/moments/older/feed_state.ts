@@ -34,7 +34,7 @@ export class FeedState extends Controller {
     });
     this.listen('select_dynamic_tab', () => this.#open('dynamic'));
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
-      if (String(primary_tab) === 'dynamic') this.#open(secondary_tab, 0);
+      if (String(primary_tab) === 'dynamic') this.#open(secondary_tab);
     });
     maidianApi.upload('first_show', 'visit');
   }
@@ -46,10 +46,9 @@ export class FeedState extends Controller {
     if (areNearbyOld()) emiter.emit('nearby-back-to-top');
   };
 
-  #open(key: unknown, other = -1) {
+  /** An unknown key opens the first list. */
+  #open(key: unknown) {
     const keys: readonly unknown[] = QuelvarUtil.TAB_PAGES;
-    const at = keys.indexOf(key);
-    const index = at < 0 ? other : at;
-    if (index >= 0) this.titles.animateTo(index);
+    this.titles.animateTo(Math.max(0, keys.indexOf(key)));
   }
 }
