@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { Controller, registry, useController, useModel, useProvided, wakeUp } from '#/base/controller';
+import { Controller, registry, useController, useModel, wakeUp } from '#/base/controller';
 
 const frame = () => act(() => new Promise((done) => setTimeout(done, 40)));
 
@@ -117,16 +117,4 @@ test('a child ends before the parent that holds what it looks up', async () => {
   render(<Outer />).unmount();
   await frame();
   expect(seen).toEqual([false]);
-});
-
-test('a provided controller goes only with the view that brought it', async () => {
-  const View = () => <p>{useProvided(new Room(), 'p').people}</p>;
-  const [first, second] = [render(<View />), render(<View />)];
-  const room = registry.find(Room, 'p');
-  second.unmount();
-  await frame();
-  expect(registry.find(Room, 'p')).toBe(room);
-  first.unmount();
-  await frame();
-  expect(registry.find(Room, 'p')).toBeUndefined();
 });

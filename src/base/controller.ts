@@ -280,19 +280,6 @@ export function useController<C extends Controller>(type: Type<C>, tag?: string)
   return controller;
 }
 
-/** Registers `own` if none of its type is there, and takes it away again only then. */
-export function useProvided<C extends Controller>(own: C, tag?: string): C {
-  const kept = useRef<C>(undefined);
-  const first = useRef(own);
-  kept.current ??= registry.put(own, tag);
-  const controller = kept.current;
-  useRedraw(controller);
-  useLeave(() => {
-    if (controller === first.current) remove(controller);
-  });
-  return controller;
-}
-
 /** Listens to an event while the view is shown. */
 export function useEvent<K extends keyof AppEvents>(name: K, listener: (arg: AppEvents[K]) => void) {
   const latest = useRef(listener);

@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { View } from 'react-native';
-import { useProvided, useRedraw } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -10,7 +9,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { openSocialPage } from '#/features/conversations/social_pages';
-import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { GiftScreen } from '#/features/gifts/effects/gift_screen';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';
@@ -36,23 +34,20 @@ function Presents({ chat }: ChatViewProps) {
 
 /** How many free gifts the user can give away. Without one, the button leads to the club's ranks. */
 function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
-  const [tag] = useState(() => giftTagManager.createTag(gid));
-  const { freeGift, isKnown, showTip } = useProvided(new FreeGiftController(), tag);
+  const { freeGift, showTip } = useModel(() => new FreeGiftController(gid));
   const open = () => {
     if (freeGift.giftNum > 0) chat.part(ChatGifts)?.open({ tab: RoomGiftWallGiftType.bag });
     else openSocialPage('/corner/rank', { pos: 1, gid });
   };
   return (
     <View style={s.gift}>
-      <Tap guard sinks role="button" aria-label={isKnown ? `免费礼物 X${freeGift.giftNum}` : '免费礼物'} onPress={open}>
+      <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
         <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
-        {isKnown && (
-          <View style={[s.count, freeGift.giftNum <= 0 && s.none]}>
-            <Txt size={10} weight={600} color={colors.white}>
-              X{freeGift.giftNum}
-            </Txt>
-          </View>
-        )}
+        <View style={[s.count, freeGift.giftNum <= 0 && s.none]}>
+          <Txt size={10} weight={600} color={colors.white}>
+            X{freeGift.giftNum}
+          </Txt>
+        </View>
       </Tap>
       {showTip && <AnimationTipsWidget text="恭喜获得免费礼物，可赠送给心仪的TA哦～" />}
     </View>

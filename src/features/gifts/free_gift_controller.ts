@@ -1,11 +1,16 @@
 import { giftAction } from '#/api/gift_action';
-import { Controller, registry } from '#/base/controller';
-import { change, learn } from '#/base/learn';
-import { Logger } from '#/base/logger';
+import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilTold } from '#/control/until_told';
 import { GiftModel } from '#/model/gift';
-import { giftTagManager } from './club_gift_tags';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user may have got free gifts from this club. */
+    free_gifts_changed: number;
+    /** The user has given a free gift of this club away. */
+    free_gift_given: number;
+  }
+}
 
 /** The place where a club's backpack is opened. */
 export const IN_CLUBS = 5;
@@ -13,34 +18,31 @@ export const IN_CLUBS = 5;
 /** The gift that a club gives its members to give away, on one page of its chat. */
 export class FreeGiftController extends Controller {
   freeGift = noneOfIt();
-  /** The server has told how many he has. */
-  isKnown = false;
   showTip = false;
 
-  override onInit() {
-    void this.getFreeGift();
+  constructor(readonly gid: number) {
+    super();
   }
 
-  /** How many the user has now. */
-  async getFreeGift() {
-    const coming = untilTold(this, () => giftAction.getPackList(IN_CLUBS));
-    const gifts = await learn(this, coming, (gifts) => {
-      if (!gifts) return;
-      const none = noneOfIt();
-      this.freeGift = gifts.find(({ id }) => id === none.id) ?? none;
-      this.isKnown = true;
-    });
-    if (gifts && this.freeGift.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
+  override onInit() {
+    this.listen('free_gifts_changed', (gid) => void (gid === this.gid && this.#load()));
+    this.listen('free_gift_given', (gid) => gid === this.gid && this.#takeOne());
+    void this.#load();
+  }
+
+  async #load() {
+    const gifts = await this.whileOpen(giftAction.getPackList(IN_CLUBS));
+    if (!gifts) return;
+    const none = noneOfIt();
+    this.freeGift = gifts.find(({ id }) => id === none.id) ?? none;
+    if (this.freeGift.giftNum > 0) this.showTip = !this.showTip; // the next load hides it again
     this.update();
   }
 
-  /** He has given one away. */
-  sendFreeGift() {
-    const { freeGift } = this;
-    if (freeGift.giftNum <= 0) return;
-    change(this, () => {
-      this.freeGift = freeGift.copy({ giftNum: freeGift.giftNum - 1 });
-    });
+  #takeOne() {
+    const { giftNum } = this.freeGift;
+    if (giftNum <= 0) return;
+    this.freeGift = this.freeGift.copy({ giftNum: giftNum - 1 });
     this.update();
   }
 }
@@ -48,13 +50,4 @@ export class FreeGiftController extends Controller {
 function noneOfIt() {
   const { cornerFreeGiftId: id, cornerFreeGiftIcon: icon } = DorvZTConfigManager.instance;
   return new GiftModel({ id, icon });
-}
-
-/** Tells all open pages of a club's chat. */
-export function eachFreeGift(gid: number, tell: (gift: FreeGiftController) => unknown) {
-  for (const tag of giftTagManager.getTags(gid)) {
-    const gift = registry.find(FreeGiftController, tag);
-    if (gift) tell(gift);
-    else Logger.info(`for each free gift tag error : ${tag} has closed`);
-  }
 }
