@@ -14,6 +14,7 @@ import {
 import { ANY, rangeText, rowsOf } from '#/components/answers/ranges';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import type { TextField } from '../edit/questions';
 
 /** A condition for a partner, and the question for it. */
 export interface Condition {
@@ -29,27 +30,22 @@ export interface Condition {
   isPlace?: boolean;
 }
 
-type Ask = Condition['ask'];
-type Field = 'friendLocations' | 'friendHometown' | 'friendHeights' | 'friendWeights' | 'friendEducations';
-type MoreFields = 'friendSalaries' | 'friendMarriageStatus' | 'friendMarriagePlan';
-type OfWomen = 'houseRequire' | 'carRequire' | 'smokeRequire' | 'liquorRequire';
-
-const condition = (title: string, key: string, field: Field | MoreFields | OfWomen, ask: Ask): Condition => ({
+const condition = (title: string, key: string, field: TextField, ask: Condition['ask']): Condition => ({
   title,
   key,
   valueOf: (user) => user[field],
   ask,
 });
 
-const place = (title: string, key: string, field: 'friendLocations' | 'friendHometown'): Condition => ({
+const place = (title: string, key: string, field: TextField): Condition => ({
   ...condition(title, key, field, (user) => askProvince(title, user[field])),
   isPlace: true,
 });
 
-const one = (title: string, key: string, field: Field | MoreFields, texts: readonly string[]) =>
+const one = (title: string, key: string, field: TextField, texts: readonly string[]) =>
   condition(title, key, field, (user) => chooseOne(title, [ANY, ...texts], user[field]));
 
-const ofWomen = (title: string, key: string, field: OfWomen, texts: readonly string[]): Condition => ({
+const ofWomen = (title: string, key: string, field: TextField, texts: readonly string[]): Condition => ({
   ...condition(title, key, field, () => chooseOne(title, texts)),
   placeholder: '点击填写',
   ofWomen: true,

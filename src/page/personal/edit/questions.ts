@@ -21,7 +21,8 @@ export interface Question {
 
 const MARRIAGES = ['未婚', '离异', '离异带子女', '保密'];
 
-type TextField = {
+/** Fields of the user's record that hold a text. */
+export type TextField = {
   [K in keyof UserInfo]: UserInfo[K] extends string ? K : never;
 }[keyof UserInfo];
 
