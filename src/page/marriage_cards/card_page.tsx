@@ -9,7 +9,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { CardButtons, Deck, FilterButton, LikedMe } from './deck_parts';
+import { CardButtons, Deck, FilterButton, LikedMe, MyCard } from './deck_parts';
 import { PageDeck } from './page_deck';
 import { isCertified } from './prompts';
 
@@ -25,6 +25,7 @@ export default function BlindScrollIndexPage() {
     <View style={s.page}>
       <CommonHeaderWidget title="征婚卡" action={<FilterButton />} />
       <View style={s.likes}>
+        <MyCard />
         <LikedMe deck={deck} title="喜欢我：" />
       </View>
       <Deck
@@ -47,14 +48,17 @@ const Badge = ({ left }: { left: number }) => (
 );
 
 function Empty({ deck }: { deck: PageDeck }) {
+  const greeted = deck.quota?.newLikedNum;
   return (
     <View style={s.empty}>
-      <View style={s.bubble}>
-        <Txt size={12} color={colors.accent}>
-          今天你向{deck.quota?.newLikedNum ?? 0}个嘉宾打了招呼，等待Ta们的回应吧!
-        </Txt>
-        <View style={s.pointer} />
-      </View>
+      {!!greeted && (
+        <View style={s.bubble}>
+          <Txt size={12} color={colors.accent}>
+            今天你向{greeted}个嘉宾打了招呼，等待Ta们的回应吧!
+          </Txt>
+          <View style={s.pointer} />
+        </View>
+      )}
       <Img src="images/blind_empty.png" width={176} height={176} />
       <Txt size={20} weight={600} color={colors.ink} style={s.noon}>
         每天中午12点整{'\n'}你会收到最新的推荐嘉宾
@@ -85,7 +89,7 @@ function RealNameBar({ onPress }: { onPress: () => Promise<void> }) {
 
 const s = {
   ...sheet({
-    likes: { flexDirection: 'row', paddingHorizontal: 16 },
+    likes: { flexDirection: 'row', justifyContent: 'space-between', paddingLeft: 16, paddingRight: 22 },
     badge: {
       position: 'absolute',
       left: 0,

@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { CardButtons, Deck, FilterButton, LikedMe } from './deck_parts';
+import { CardButtons, Deck, FilterButton, LikedMe, MyCard } from './deck_parts';
 import { BlindDateCountDownWidget } from './noon';
 import { isCertified } from './prompts';
 import { HostTile, MoreRooms, trackShownHost } from './recommended_hosts';
@@ -29,6 +29,7 @@ export default function IndexBlindDatePage() {
     <View style={s.page}>
       <View style={s.header}>
         <FilterButton onPress={() => maidianApi.upload('blindcorner_click_filter', 'click')} />
+        <MyCard />
         <View style={s.likes}>
           <LikedMe deck={deck} />
         </View>

@@ -21,7 +21,7 @@ import { CardStack } from './card_stack';
 interface DeckProps {
   deck: CardDeck;
   badge?: (left: number) => ReactNode;
-  /** Shown once the day's cards are used up. */
+  /** In place of the cards once there are no more. */
   empty: ReactNode;
   /** Lie over the cards' lower end. */
   buttons: ReactNode;
@@ -90,7 +90,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
   );
 }
 
-/** The first faces of those who like the user's card. */
+/** Those who like the user's card. */
 export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: CardDeck; title?: string }) {
   if (!likedMeList.length) return null;
   return (
@@ -103,6 +103,20 @@ export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: 
           <Img key={id} src={portrait} width={22} height={22} placeholder="images/avatar_default.png" style={s.face} />
         ))}
       </View>
+    </Tap>
+  );
+}
+
+/** Whoever has a card of his own finds it again here, to change it or take it down. */
+export function MyCard() {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) return null;
+  return (
+    <Tap guard role="button" onPress={() => void nav.push('/blind_date_my_card_b', { user })} style={s.mine}>
+      <Txt size={14} color={colors.muted}>
+        我的征婚卡
+      </Txt>
+      <Icon name="caret-right-bold" size={12} color={colors.faint} />
     </Tap>
   );
 }
@@ -129,7 +143,7 @@ interface CardButton extends Acting {
   onPress: () => void;
 }
 
-/** Like, pass or contact without dragging the front card. */
+/** What can be done with the front card without dragging it. */
 export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
   <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
     {buttons.map(({ name, picture, small, onPress, act }) => (
@@ -166,6 +180,7 @@ const s = sheet({
   likedMe: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 6 },
   faces: { flexDirection: 'row' },
   face: { marginRight: -7, borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
+  mine: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 2 },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   wheel: {
     position: 'absolute',
