@@ -20,7 +20,6 @@ export function termOf({ btime, etime }: Pick<RewardSkyDownModel, 'btime' | 'eti
 
 /** Both in seconds: 今日20:05-24:30时段开播. */
 function getRewardContionTime(end: number, begin: number): string {
-  if (!end) return '';
   const [from, to] = [new Date(begin * 1000), new Date(end * 1000)];
   return `今日${from.getHours()}:${minutesOf(from)}-${to.getHours() || 24}:${minutesOf(to)}时段开播`;
 }
