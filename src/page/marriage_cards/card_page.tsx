@@ -48,17 +48,14 @@ const Badge = ({ left }: { left: number }) => (
 );
 
 function Empty({ deck }: { deck: PageDeck }) {
-  const greeted = deck.quota?.newLikedNum;
   return (
     <View style={s.empty}>
-      {!!greeted && (
-        <View style={s.bubble}>
-          <Txt size={12} color={colors.accent}>
-            今天你向{greeted}个嘉宾打了招呼，等待Ta们的回应吧!
-          </Txt>
-          <View style={s.pointer} />
-        </View>
-      )}
+      <View style={s.bubble}>
+        <Txt size={12} color={colors.accent}>
+          今天你向{deck.quota?.newLikedNum ?? 0}个嘉宾打了招呼，等待Ta们的回应吧!
+        </Txt>
+        <View style={s.pointer} />
+      </View>
       <Img src="images/blind_empty.png" width={176} height={176} />
       <Txt size={20} weight={600} color={colors.ink} style={s.noon}>
         每天中午12点整{'\n'}你会收到最新的推荐嘉宾

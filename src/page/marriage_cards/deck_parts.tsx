@@ -21,7 +21,7 @@ import { CardStack } from './card_stack';
 interface DeckProps {
   deck: CardDeck;
   badge?: (left: number) => ReactNode;
-  /** In place of the cards once there are no more. */
+  /** Shown once the day's cards are used up. */
   empty: ReactNode;
   /** Lie over the cards' lower end. */
   buttons: ReactNode;
@@ -90,7 +90,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
   );
 }
 
-/** Those who like the user's card. */
+/** The first faces of those who like the user's card. */
 export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: CardDeck; title?: string }) {
   if (!likedMeList.length) return null;
   return (
@@ -107,7 +107,7 @@ export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: 
   );
 }
 
-/** Whoever has a card of his own finds it again here, to change it or take it down. */
+/** Leads to the user's own card, to change or delete it. */
 export function MyCard() {
   const user = Dadavav.instance.currentLogonUser;
   if (!user) return null;
