@@ -56,10 +56,8 @@ export class ActivityDetailInfo extends record({
   /** Turns that are enough where the other one is led to a portrait. */
   avatarRound: int(0),
 }) {
-  /** The server has told of a turn more. It does so once. */
+  /** The server has told of a turn more, which counts once. */
   roundCounted = false;
-  /** In milliseconds. What was said before is in these numbers, though it may come only now. */
-  toldAt = Dadavav.instance.getServerTimestampInMilliseconds();
 
   get isOver() {
     return this.id === 0 || (this.total > 0 && this.complete >= this.total);
@@ -75,16 +73,10 @@ export class ActivityDetailInfo extends record({
     return Math.max(0, this.expireAt - Dadavav.instance.getServerTimestampInMilliseconds());
   }
 
-  /** One of the two has said so much by now. */
-  heard(who: 'receiveCount' | 'sendCount', count: number) {
-    if (count <= this[who]) return;
-    this[who] = count;
+  /** One of the two has said something. */
+  count(who: 'receiveCount' | 'sendCount') {
+    this[who]++;
     this.complete = Math.min(this.sendCount, this.receiveCount, this.total);
-  }
-
-  /** The server has told how it stands now. */
-  catchUp({ roundCounted: _, ...told }: ActivityDetailInfo) {
-    Object.assign(this, told);
   }
 
   countRound() {
@@ -97,6 +89,14 @@ export class ActivityDetailInfo extends record({
     }
   }
 }
+
+/** What has become of a talk. */
+export class GreetingNews extends record({
+  msgType: int(0),
+  /** In yuan. */
+  incomeToday: num(),
+  incomeLatest: num(),
+}) {}
 
 const MINUTE = 60_000;
 

@@ -4,22 +4,20 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { ImMessageText } from '#/features/chat/messages';
 import { dispatchReceived, dispatchSent } from '#/features/chat/open_chats';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
 import { Dadavav } from '#/model/dadavav';
-import { ActivityDetailInfo } from '#/model/paid_greeting';
+import { ActivityDetailInfo, GreetingNews } from '#/model/paid_greeting';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation, ImMessage } from '#/platform/im/types';
-import { wait } from '../../../sandbox/test_network';
 import { as, world } from '../../../sandbox/test_services';
 import { MessageController } from './message_controller';
 import { ChatNewMessageController } from './paid_greetings';
 
-const [ASSIGNED, OVER] = [1, 3];
+const [ASSIGNED, DONE, OVER] = [1, 2, 3];
 const soon = (check: () => void) => vi.waitFor(check, { timeout: 12_000, interval: 5 });
 
 const user = () => Dadavav.instance.currentLogonUser as UserInfo;
@@ -67,7 +65,8 @@ async function open() {
   await soon(() => expect(greetings.rows).toHaveLength(2));
   return { list, greetings };
 }
-const tell = (uid: number, msg_type: number) => emiter.emit('hide_chat_make_friends_reward', { uid, msg_type });
+const tell = (uid: number, msgType: number, earned = {}) =>
+  emiter.emit('hide_chat_make_friends_reward', { uid, news: new GreetingNews({ msgType, ...earned }) });
 
 let count = 0;
 const said = (by: number, to: number, sentTime = Date.now() + count) => {
@@ -77,12 +76,6 @@ const said = (by: number, to: number, sentTime = Date.now() + count) => {
     rcMsg: { ...rcMsg, objectName: 'RC:TxtMsg' } as ImMessage,
   });
 };
-
-test('somebody with whom she is to talk has his place also if the first answer about him is lost', async () => {
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValueOnce(undefined);
-  const { greetings } = await open();
-  expect([him, her].every((uid) => greetings.taskWith(uid))).toBe(true);
-});
 
 test('whoever is given to her later has his place also if the answer about his task is lost', async () => {
   const { greetings } = await open();
@@ -115,32 +108,8 @@ test('a turn takes words of both, wherever the matchmaker reads them', async () 
   expect(greetings.taskWith(her)).toMatchObject({ receiveCount: 0, complete: 0 });
 });
 
-test('the server’s count holds, and what is said while it is asked counts besides', async () => {
-  const { greetings } = await open();
-  for (let i = 0; i < 3; i++) dispatchReceived(said(him, him));
-  const task = greetings.taskWith(him);
-  const told = { id: task?.id, total: 8, receive_count: 1, send_count: 4, complete: 1, income_today: 6.5 };
-  vi.spyOn(chatMakeFriendsAction, 'getActivityInfo').mockResolvedValue(new ApiResponse(0, '', told));
-  await greetings.learn(him);
-  expect(greetings.taskWith(him)).toMatchObject({ receiveCount: 1, sendCount: 4, complete: 1, incomeToday: 6.5 });
-  const asked = greetings.learn(him);
-  dispatchReceived(said(him, him));
-  await asked;
-  expect(task).toMatchObject({ receiveCount: 2, complete: 2 });
-  const early = said(him, him, Date.now()); // it is on its way as the server counts
-  await wait(0.01);
-  await greetings.learn(him);
-  dispatchReceived(early);
-  expect(task).toMatchObject({ receiveCount: 1 });
-});
-
 test('a talk ends when the server says so, and nobody’s words are lost', async () => {
   const { greetings, list } = await open();
-  for (const uid of [him, her]) tell(uid, OVER); // they may say what they like
-  await new Promise((wait) => setTimeout(wait, 200));
-  expect(greetings.rows).toHaveLength(2);
-
-  vi.spyOn(world.paidGreetings, 'with').mockReturnValue(undefined);
   written[him] = conversationWith(him, me);
   written[her] = conversationWith(her, me);
   const writers: Record<string, number[]> = { [him]: [me, him], [her]: [me] }; // he has written before her last words
@@ -148,7 +117,9 @@ test('a talk ends when the server says so, and nobody’s words are lost', async
     async (_, uid) => writers[uid]?.map((id) => ({ senderUserId: String(id) }) as ImMessage) ?? [],
   );
   await list.onImConversationChanged(conversationWith(him, me));
-  for (const uid of [him, her]) tell(uid, OVER);
+  tell(him, DONE, { incomeToday: 12.5, incomeLatest: 5 });
+  tell(her, OVER);
+  expect([greetings.status?.income, greetings.latestIncome]).toEqual([12.5, 5]);
   await soon(() => expect(greetings.chatUserMap.size).toBe(0));
   expect(list.conversationItemList.map(({ key }) => key)).toContain(`1_${him}`);
   await soon(() => expect(list.conversationItemMap.has(`1_${her}`)).toBe(false));

@@ -1,5 +1,5 @@
 import { emiter } from '#/base/events';
-import { int, type Json, record } from '#/base/record';
+import type { Json } from '#/base/record';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -19,6 +19,7 @@ import { showTaskPop } from '#/features/tasks/task_pop';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
+import { GreetingNews } from '#/model/paid_greeting';
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -40,8 +41,8 @@ declare module '#/base/events' {
     update_level_info: UserLevelInfo;
     show_reward_center_dialog: Json;
     new_show_clock_dialog: Json;
-    /** Something about the talk for which a matchmaker is paid. `msg_type`: the server's number for it. */
-    hide_chat_make_friends_reward: { uid: number; msg_type: number };
+    /** Something about a talk for which the user, a matchmaker, is paid. */
+    hide_chat_make_friends_reward: { uid: number; news: GreetingNews };
   }
 }
 
@@ -75,7 +76,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
   [Kind.chatMakeFriends]: tellOfGreeting,
   [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
-    if (Greeting.fromJson(decodeExtraJson(extra)).msgType !== ALL_OVER) return;
+    if (GreetingNews.fromJson(decodeExtraJson(extra)).msgType !== ALL_OVER) return;
     emiter.emit('chatMakeFriends_activity_finish');
     emiter.emit('update_guanjian', ''); // its pendants go
   },
@@ -127,15 +128,12 @@ function toldIn(extra: string): Json | undefined {
   return Object.keys(told).length ? told : undefined;
 }
 
-class Greeting extends record({ msgType: int(0) }) {}
-
 const [NO_NEWS, ALL_OVER] = [4, 2];
 
-/** The listeners ask the server for the details. */
 function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
-  const { msgType: msg_type } = Greeting.fromJson(decodeExtraJson(extra));
-  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || msg_type === NO_NEWS) return;
-  emiter.emit('hide_chat_make_friends_reward', { uid, msg_type });
+  const news = GreetingNews.fromJson(decodeExtraJson(extra));
+  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || news.msgType <= 0 || news.msgType === NO_NEWS) return;
+  emiter.emit('hide_chat_make_friends_reward', { uid, news });
 }
 
 function finishTask({ extra }: PrivateMessageCtrl) {

@@ -19,8 +19,13 @@ const trackBack = click('paysayhi_chat_quliaotian');
 
 /** Explains what a talk brings, and what it takes. */
 export function showRewardPop(task: ActivityDetailInfo, activity: ChatNewActivityModel) {
-  void paidGreetings()?.learn(task.uid); // the server counts, too
-  void showDialog(task.isPaidInMoney ? <MoneyPop task={task} /> : <GiftsPop task={task} {...activity} />);
+  void paidGreetings()?.learn(task.uid);
+  void showDialog(<TaskPop opened={task} activity={activity} />);
+}
+
+function TaskPop({ opened, activity }: { opened: ActivityDetailInfo; activity: ChatNewActivityModel }) {
+  const task = usePaidGreetings()?.taskWith(opened.uid) ?? opened;
+  return task.isPaidInMoney ? <MoneyPop task={task} /> : <GiftsPop task={task} {...activity} />;
 }
 
 function GiftsPop({ task, firstStage: first, secondStage: second }: Stages & { task: ActivityDetailInfo }) {
@@ -84,7 +89,6 @@ interface RewardPopProps {
 
 function RewardPop({ task, panel, promise, rule }: RewardPopProps) {
   const route = useRoute();
-  usePaidGreetings(); // the other may write meanwhile
   const talk = () => {
     trackBack();
     route.close();
