@@ -8,19 +8,13 @@ interface FollowPillProps {
   moment: DynamicInfo;
   /** The page with the button. */
   from: string;
-  onAnswer?: () => void;
 }
 
 /** Follows the author of a moment. */
-export function FollowPill({ moment, from, onAnswer }: FollowPillProps) {
+export function FollowPill({ moment, from }: FollowPillProps) {
   useRedraw(authorFollows);
-  const isDone = moment.isAuthorFollowed;
-  const follow = async () => {
-    await authorFollows.run(moment, from);
-    onAnswer?.();
-  };
   if (isMe(moment.user?.id)) return null;
-  const onPressed = isDone ? undefined : () => void follow();
+  const isDone = moment.isAuthorFollowed;
   return (
     <JhButton
       text={isDone ? '已关注' : '关注'}
@@ -29,7 +23,7 @@ export function FollowPill({ moment, from, onAnswer }: FollowPillProps) {
       width={56}
       act={authorFollows}
       to={moment.user?.id}
-      onPressed={onPressed}
+      onPressed={isDone ? undefined : () => void authorFollows.run(moment, from)}
     />
   );
 }

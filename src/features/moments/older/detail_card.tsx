@@ -1,19 +1,21 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
+import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { useEvent, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { JhButton } from '#/components/jh_button';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { Act } from '#/control/act';
 import { trackFeedClickDetails } from '#/control/track/track_dynamic';
 import { trackFollow } from '#/control/track/track_follow';
 import { TheirWords } from '#/features/links/their_words';
-import { authorFollows } from '#/features/moments/author_acts';
 import { isOwn } from '#/features/moments/author_tags';
-import { FollowPill } from '#/features/moments/follow_pill';
 import { DynamicCardPhotoList } from '#/features/moments/photo_grid';
 import type { DynamicInfo } from '#/model/moment';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { momentLikes } from '../likes';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
 import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
@@ -30,7 +32,7 @@ interface DetailCardProps {
 
 /** A moment on its own page in the earlier design, with the users who like it. */
 export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: DetailCardProps) {
-  useRedraw(authorFollows);
+  useRedraw(follows);
   useRedraw(momentLikes);
   const route = useRoute();
   const { age, gender, location } = moment.user ?? {};
@@ -55,9 +57,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: De
             <AreaTagWithCustomizeWidget text={location || '火星'} height={15} />
           </>
         }
-        end={
-          isLive ? <WatchBadge /> : canFollow && !moment.followedUser && <Follow moment={moment} fromPage={fromPage} />
-        }
+        end={isLive ? <WatchBadge /> : canFollow && !moment.followedUser && <Follow moment={moment} />}
         onPress={isLive ? enter : undefined}
       />
       <TopicLine moment={moment} open={fromPage === 'dynamic_topic' ? () => route.close() : undefined} />
@@ -76,8 +76,27 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: De
   );
 }
 
-const Follow = ({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) => (
-  <FollowPill moment={moment} from={fromPage} onAnswer={() => trackFollow('feed', !!moment.followedUser)} />
+const follows = new Act(
+  async (moment: DynamicInfo) => {
+    const isDone = await friendAction.doPostFollowWithUserId(moment.user?.id);
+    trackFollow('feed', isDone);
+    if (!isDone) return;
+    moment.followedUser = true;
+    showToastWidget('关注成功');
+  },
+  { to: ({ user }) => user?.id },
+);
+
+const Follow = ({ moment }: { moment: DynamicInfo }) => (
+  <JhButton
+    text="关注"
+    kind="soft"
+    size="small"
+    width={56}
+    act={follows}
+    to={moment.user?.id}
+    onPressed={() => void follows.run(moment)}
+  />
 );
 
 const s = sheet({ card: { paddingTop: 10 }, text: { marginTop: 8, marginHorizontal: 16 } });
