@@ -16,13 +16,14 @@ export const barHeight = screen.top + w(44);
 
 interface TopBarProps {
   page: UserDataPageState;
-  /** How far the page is scrolled. */
+  /** How far the page is scrolled, and whether that is more than a little. */
   scrolled: Animated.Value;
+  isScrolled: boolean;
   onMenu: () => void;
 }
 
 /** Clear over the photos; turns into a white bar with the name as they scroll away. */
-export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
+export function TopBar({ page, scrolled, isScrolled, onMenu }: TopBarProps) {
   const route = useRoute();
   const { isSelf, userInfo } = page;
   const inputRange = [0, w(ALBUM_HEIGHT) - barHeight];
@@ -39,7 +40,7 @@ export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
         </Txt>
       </Animated.View>
       {isSelf ? (
-        <Tap guard role="button" onPress={edit} style={s.edit}>
+        <Tap guard role="button" onPress={() => edit(isScrolled)} style={s.edit}>
           <Both {...look} draw={(color) => <EditWords color={color} />} />
         </Tap>
       ) : (
@@ -87,9 +88,11 @@ const EditWords = ({ color }: { color: string }) => (
   </Txt>
 );
 
-function edit() {
-  TrackEventIdUploadAvatar.trackHeadHomePageClickData();
-  TrackEventIdUploadAvatar.trackHeadDataShow('homepage');
+function edit(isScrolled: boolean) {
+  if (!isScrolled) {
+    TrackEventIdUploadAvatar.trackHeadHomePageClickData();
+    TrackEventIdUploadAvatar.trackHeadDataShow('homepage');
+  }
   void nav.push('/personal/edit', { showType: 0, source: 'homepage_popup' });
 }
 

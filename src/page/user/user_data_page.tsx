@@ -33,7 +33,7 @@ export default function UserDataPage(props: UserDataPageProps) {
   /** The scroll position from which on the tabs stay below the top bar. */
   const [pinAt, setPinAt] = useState(Number.POSITIVE_INFINITY);
   const [isPinned, setPinned] = useState(false);
-  const [hasMoved, setMoved] = useState(false);
+  const [isScrolled, setScrolled] = useState(false);
   const [isMenuOpen, setMenuOpen] = useState(false);
 
   const choose = (next: number) => {
@@ -61,7 +61,7 @@ export default function UserDataPage(props: UserDataPageProps) {
           offset.current = at;
           scrolled.setValue(at);
           setPinned(at >= pinAt);
-          if (at >= w(50)) setMoved(true);
+          setScrolled(at >= w(50));
         }}
         header={
           <View>
@@ -73,11 +73,11 @@ export default function UserDataPage(props: UserDataPageProps) {
         instead={content && <View style={styles.content}>{content}</View>}
       />
       {!isSelf && <ActionBar relation={relation} />}
-      <TopBar page={s} scrolled={scrolled} onMenu={() => setMenuOpen(true)} />
+      <TopBar page={s} {...{ scrolled, isScrolled }} onMenu={() => setMenuOpen(true)} />
       {isPinned && <View style={styles.pinned}>{tabs}</View>}
       {!isSelf && (
         <>
-          <ActionTip isNeeded={relation.isKnown && !relation.isOpen && !hasMoved && tab === ABOUT} />
+          <ActionTip isNeeded={relation.isKnown && !relation.isOpen && !isScrolled && tab === ABOUT} />
           <Menu relation={relation} isOpen={isMenuOpen} close={() => setMenuOpen(false)} />
         </>
       )}
