@@ -6,11 +6,10 @@ import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { permissionUtil } from '#/components/permission_util';
 import { RoomAgent } from '#/features/room/room_agent';
-import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { Update } from '#/platform/stream/types';
 import { placeUsers } from './strip_feature';
 
 const [ME, OWNER] = [7, 1];
@@ -78,16 +77,6 @@ test.each([
   expect(asked).toEqual([]);
 });
 
-test('who has a slot is heard, and nobody else, whatever his app sends', async () => {
-  const { room, hear } = await open();
-  const heard = () => [2, 3, 4].filter((uid) => room.checkUserOnLive(uid));
-  await hear(SLOTS, { slots: seats(2) });
-  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(2, 1), stream(3, 2)]);
-  expect(heard()).toEqual([2]);
-  await hear(SLOTS, { slots: seats(0, 3) });
-  expect(heard()).toEqual([3]);
-});
-
 test('news of other slots don’t disturb somebody on his way, and nobody is heard whose slot is gone', async () => {
   let permit = (_isPermitted: boolean) => {};
   const answer = () =>
@@ -95,67 +84,40 @@ test('news of other slots don’t disturb somebody on his way, and nobody is hea
       permit = done;
     });
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockImplementation(answer);
-  const { room, hear, isOnMic } = await open();
+  const { hear, isOnMic } = await open();
   await hear(SLOTS, { slots: seats(ME) });
   await hear(SLOTS, { slots: seats(ME, 2) });
   expect(ask).toHaveBeenCalledTimes(1);
-  expect(room.chatRoom?.slots.isExpected).toBe(true); // or he is offered to ask for the mic again
   await hear(SLOTS, { slots: seats(0, 2) });
   permit(true);
   await vi.advanceTimersByTimeAsync(10);
   expect([isOnMic(), asked]).toEqual([false, []]);
 });
 
-test('whoever is taken off the mic learns that nobody hears him any more', async () => {
-  const { room, hear, isOnMic } = await open();
-  room.publishing.agree();
-  await hear(SLOTS, { slots: seats(ME) });
-  expect([isOnMic(), services.toast]).toEqual([true, []]);
-  await hear(SLOTS, { slots: seats(2) });
-  expect([isOnMic(), services.toast]).toEqual([false, ['你已下麦']]);
-});
-
 test.each([
   ['a guest', OWNER],
   ['the owner', ME],
-])(
-  '%s whose slot is gone when his connection is back isn’t on air, learns it, and can come again',
-  async (_who, owner) => {
-    const { room, hear, isOnMic } = await open(owner);
-    room.publishing.agree();
-    await hear(SLOTS, { slots: seats(ME) });
-    vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
-    void room.recovery.onLiveRoomDisconnect(1);
-    await vi.advanceTimersByTimeAsync(5000);
-    await hear(SLOTS, { slots: seats() }); // messages are back before the streams
-    await vi.advanceTimersByTimeAsync(10_000);
-    expect([isOnMic(), services.toast.includes('你已下麦')]).toEqual([false, true]);
-    room.publishing.agree();
-    await hear(SLOTS, { slots: seats(ME) });
-    expect(isOnMic()).toBe(true);
-  },
-);
-
-test('whoever leaves the mic is heard no more, also while no message tells of it, and can come back', async () => {
-  const { room, slots, hear, isOnMic } = await open();
+])('%s whose slot is gone when his connection is back isn’t on air, and can come again', async (_who, owner) => {
+  const { room, hear, isOnMic } = await open(owner);
   room.publishing.agree();
-  await hear(SLOTS, { slots: seats(0, ME) });
-  expect(isOnMic()).toBe(true);
-  await slots.freeSlot(new UserInfo({ id: ME }));
-  await vi.advanceTimersByTimeAsync(10);
+  await hear(SLOTS, { slots: seats(ME) });
+  vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
+  void room.recovery.onLiveRoomDisconnect(1);
+  await vi.advanceTimersByTimeAsync(5000);
+  await hear(SLOTS, { slots: seats() }); // messages are back before the streams
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(isOnMic()).toBe(false);
   room.publishing.agree();
-  await hear(SLOTS, { slots: seats(0, ME) });
+  await hear(SLOTS, { slots: seats(ME) });
   expect(isOnMic()).toBe(true);
 });
 
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(false);
-  const { room, hear, isOnMic } = await open();
+  const { hear, isOnMic } = await open();
   await hear(SLOTS, { slots: seats(ME) });
   await hear(SLOTS, { slots: seats(ME, 2) });
   expect([isOnMic(), ask.mock.calls.length, asked]).toEqual([false, 1, []]);
-  expect(room.chatRoom?.slots.isExpected).toBe(false);
   expect(services.toast).toEqual(['未开启相机和麦克风权限，无法开启直播']);
 });
 
@@ -176,55 +138,22 @@ test('a slot that can neither be used nor given back is still his to speak from'
   services.server.link = { errorCode: -1 };
   vi.mocked(auctionAction.doUpdateRole).mockResolvedValueOnce(new ApiResponse(-1));
   await hear(SLOTS, { slots: seats(0, ME) });
-  expect([slots.isExpected, isOnMic()]).toEqual([false, false]);
+  expect(isOnMic()).toBe(false);
   services.server.link = { streamId: 'mine', position: 2 };
-  await slots.speakAfterAll();
-  expect([slots.isExpected, isOnMic()]).toEqual([true, true]);
+  await slots.chatStartSelfPublish();
+  expect(isOnMic()).toBe(true);
   expect(vi.mocked(roomAction.doConfirmJoinLive).mock.lastCall?.[2]).toEqual({ isFree: true });
 });
 
-test('whoever leaves while the server still seats him keeps no slot', async () => {
-  const { room, slots, hear } = await open();
-  await hear(SLOTS, { slots: seats(OWNER) });
-  const seating = slots.handleAcceptUserJoinLive(new UserInfo({ id: ME }));
-  await room.leaveRoom();
-  await seating;
-  expect(asked).toEqual([`add ${ME} 1`, `del ${ME} 1`]);
-});
-
-test('two who are accepted at once get two slots, and the next none', async () => {
+test('a slot is given away whose user isn’t on the mic only if none is empty', async () => {
   const { slots, hear } = await open();
-  await hear(SLOTS, { slots: seats(OWNER) });
-  const accept = (id: number) => slots.handleAcceptUserJoinLive(new UserInfo({ id }));
-  expect(await Promise.all([2, 3, 4].map(accept))).toEqual([true, true, false]);
-  expect([asked, services.toast]).toEqual([['add 2 1', 'add 3 2'], ['暂无空麦位']]);
-  await vi.advanceTimersByTimeAsync(10_001);
-  expect(await accept(4)).toBe(true); // nobody has come
-});
-
-test('nobody who may have lost his connection loses his slot to another while one is empty', async () => {
-  const { room, slots, hear } = await open();
   await hear(SLOTS, { slots: seats(OWNER, 2) });
-  await vi.advanceTimersByTimeAsync(10_001);
   expect(slots.getNullSlot()).toBe('2');
   await hear(SLOTS, { slots: seats(OWNER, 2, 3) });
-  await vi.advanceTimersByTimeAsync(10_001);
   expect(slots.getNullSlot()).toBe('0');
-  room.recovery.isAway = true;
-  expect(slots.getNullSlot()).toBeUndefined();
-});
-
-test('what is told while the record is on its way isn’t undone by it', async () => {
-  const { chatRoom, hear } = await open();
-  const answers: ((answer: ApiResponse) => void)[] = [];
-  vi.mocked(chatRoomAction.doGetChatRoomInfo).mockImplementation(() => new Promise((done) => answers.push(done)));
-  const loading = chatRoom.handleGetChatRoomData();
-  await hear(5, { topic: { id: 2, topic: '新话题' } });
-  answers[0]?.(new ApiResponse(0, '', { topic: { id: 1, topic: '旧话题' } }));
-  await vi.advanceTimersByTimeAsync(10);
-  answers[1]?.(new ApiResponse(0, '', { topic: { id: 2, topic: '新话题' } }));
-  await loading;
-  expect([chatRoom.topic?.topic, answers.length]).toEqual(['新话题', 2]);
+  await hear(SLOTS, { slots: {} });
+  expect(await slots.handleAcceptUserJoinLive(new UserInfo({ id: 4 }))).toBe(false);
+  expect(services.toast).toEqual(['暂无空麦位']);
 });
 
 test('a message changes the part that it names, and songs are only heard of where people sing', async () => {

@@ -1,7 +1,6 @@
 import { chatRoomAction } from '#/api/chat_room_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
-import { shared } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilTold } from '#/control/until_told';
 import type { Reactions } from '#/features/room/reactions';
@@ -25,8 +24,8 @@ import { ChatRoomSlotAndOnlineController } from './strip_feature';
 import { TopicController } from './topic_feature';
 
 /**
- * What only chat rooms have. The server keeps their state and tells each change of it: who has which slot, who manages
- * the room, what it talks about, how it looks, and whether it sings. A further concern is a feature of its own here.
+ * What only chat rooms have. The server keeps their state and tells each change of it: slots, managers, topic, background
+ * and mode. Each concern is a feature of its own here.
  */
 export class ChatRoomController extends RoomFeature {
   override readonly reactions: Reactions = {
@@ -46,16 +45,15 @@ export class ChatRoomController extends RoomFeature {
   readonly modes = this.room.add(SwitchIconController);
   readonly hostInfo = this.room.add(HostInfoController);
 
-  /** "ktv"; anything else is a chat. Empty until the server has said so. */
+  /** "ktv"; anything else is a chat. Empty until the server has told it. */
   gameType = '';
   topic?: ChatRoomTopicModel;
   background = new ChatRoomBgModel({});
-  /** Who manages the room beside its owner. */
+  /** The managers beside the owner. */
   hostList: readonly UserInfo[] = [];
-  /** What its managers can choose. */
+  /** What managers can choose from. */
   roomBgList: readonly ChatRoomBgModel[] = [];
   roomTopicList: readonly ChatRoomTopicModel[] = [];
-  #changes = 0;
 
   override onEntered() {
     void this.handleGetChatRoomData();
@@ -67,23 +65,14 @@ export class ChatRoomController extends RoomFeature {
     void this.handleGetChatRoomData();
   }
 
-  // Its state.
+  // The room's state.
 
-  /** What was told meanwhile isn't undone by an older record: it is asked for again. */
-  handleGetChatRoomData(): Promise<void> {
-    this.#changes++;
-    return this.#loading();
-  }
-  readonly #loading = shared(() => this.#load());
-
-  async #load(): Promise<void> {
-    const changes = this.#changes;
+  async handleGetChatRoomData() {
     const chat = await untilTold(this, async () => {
       const answer = await chatRoomAction.doGetChatRoomInfo(this.roomInfo.liveId ?? '');
       return answer.read((data) => ChatRoomModel.fromJson(data));
     });
     if (!chat || !this.room.isRegistered) return;
-    if (changes !== this.#changes) return this.#load();
     this.#handleChangeChatRoomInfo(chat);
     this.#sing('onSongPlaying', chat.nextSongInfo);
   }
@@ -91,10 +80,7 @@ export class ChatRoomController extends RoomFeature {
   /** `type`: which part of the record in `data` is new. */
   handleUpdateChatRoomInfo({ type = 0, data }: Json) {
     Logger.info(`handle update chat room info ${type}`);
-    const change = this.#parts[Number(type)];
-    if (!change || !isMap(data)) return;
-    this.#changes++;
-    return change(ChatRoomModel.fromJson(data));
+    if (isMap(data)) return this.#parts[Number(type)]?.(ChatRoomModel.fromJson(data));
   }
 
   /** By their numbers in the server's messages. */
@@ -144,19 +130,18 @@ export class ChatRoomController extends RoomFeature {
     this.room.update();
   }
 
-  /** Until the server has said so, as the list of rooms has told: the stage pushes nothing down when it comes. */
+  /** Until the room's state is loaded, the list of rooms tells the mode. */
   get isKtv() {
     return (this.gameType || this.roomInfo.gameType) === 'ktv';
   }
 
-  /** Of songs, only a room hears that sings. A message without one ends the last. */
+  /** Songs count only in KTV mode. A message without one ends the last. */
   #sing(event: 'onNextSong' | 'onSongChosen' | 'onSongPlaying', song: SongModel | undefined) {
     if (!this.isKtv) return;
     this.room.tell(event, song);
     if (event !== 'onSongChosen') this.strip.updateSongUser(song?.singUid ?? 0);
   }
 
-  /** What can be chosen comes once. */
   async handleGetChatRoomConfig() {
     const config = await untilTold(this, async () => (await chatRoomAction.doGetChatRoomConfig()).read((data) => data));
     if (!config?.bgimg) return;
@@ -165,9 +150,9 @@ export class ChatRoomController extends RoomFeature {
     this.update();
   }
 
-  // Who may do what.
+  // Rights.
 
-  /** The owner, and whom he has made a manager. */
+  /** The owner counts as one. */
   checkUserIsManager(uid: number | undefined): boolean {
     return !!uid && (uid === this.roomInfo.creatorId || this.hostList.some(({ id }) => id === uid));
   }
@@ -176,7 +161,7 @@ export class ChatRoomController extends RoomFeature {
     return this.checkUserIsManager(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Whether the user may mute somebody or take him off the mic: the owner anybody, managers their guests. */
+  /** Who may mute somebody and take him off the mic: the owner, and managers unless he is one himself. */
   handleCheckCurrentUserHasAuthority({ id }: UserInfo): boolean {
     return this.room.isOwner || (this.currentUserIsManager && !this.checkUserIsManager(id));
   }

@@ -13,16 +13,15 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
 
-/** What the user himself can do about the mic of a chat room: ask for it, think better of it, or leave it. */
+/** The button that applies for the mic of a chat room, withdraws the application, or leaves the mic. */
 export function OwnStep({ chat }: ChatViewProps) {
   const { room, slots } = chat;
   const { newRequestJoinLiveUsersController: queue, onLiveUsersController: onMic } = room;
   useRedraw(queue);
   useRedraw(onMic);
-  useRedraw(slots);
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;
-  const isOnMic = slots.isExpected || !!room.checkUserOnLive(me.id);
+  const isOnMic = !!room.checkUserOnLive(me.id);
   const isWaiting = queue.isInJoinRequestQueue(me.id);
   const tap = () => {
     if (Dadavav.instance.isAdminUser()) return showToastWidget('督导无法申请上麦');
@@ -50,12 +49,12 @@ const withdraw = new Act(
   { to: (chat) => chat },
 );
 
-/** Managers take a free slot at once. */
+/** Managers take a free slot at once. With a slot the user only has to come to the mic: he may have refused his microphone. */
 const apply = new Act(
   async ({ room, slots, currentUserIsManager }: ChatRoomController) => {
     const me = Dadavav.instance.currentLogonUser;
     if (!me) return;
-    if (slots.checkUserHasSlot(me.id)) await slots.speakAfterAll();
+    if (slots.checkUserHasSlot(me.id)) await slots.chatStartSelfPublish();
     else if (currentUserIsManager && slots.getNullSlot()) await slots.handleAcceptUserJoinLive(me);
     else await room.applying.addJoinLiveList();
     TrackChatRoom.trackChatRoomApplicationBtnClick();

@@ -1,9 +1,9 @@
 import { RoomFeature } from '#/features/room/room_feature';
 import type { UserInfo } from '#/model/user';
 
-/** Everybody in a chat room, each once: who sings, who else has a slot, and who listens. */
+/** Everybody in a chat room, each listed once: the singer, the others with a slot, and the listeners. */
 export class ChatRoomSlotAndOnlineController extends RoomFeature {
-  /** Who sings the song that plays; 0 while none does. */
+  /** 0 while nobody sings. */
   singUid = 0;
 
   updateSongUser(uid: number) {

@@ -50,7 +50,7 @@ export interface KickOff {
 
 /** Why a guest leaves the mic. Empty if he wants to. */
 export interface OffLive extends KickOff {
-  /** In chat rooms and auctions: the server has taken his seat away. */
+  /** Somebody else has taken his seat. */
   hasLostSeat?: boolean;
   /** Don't ask him to rate the host. */
   skipGuestOffLivePostProcess?: boolean;
