@@ -18,7 +18,7 @@ export class ChatRoomBgModel extends record({
 /** The state of a room of the kind "ROOMCHAT". */
 export class ChatRoomModel extends record({
   liveId: text(''),
-  /** Who manages the room beside its owner. */
+  /** The managers beside the owner. */
   hostList: listOfTheirs(() => UserInfo),
   /** The users by seat. Nobody, or somebody without an id, leaves it free. */
   slots: mapOf(theirs(() => UserInfo)),

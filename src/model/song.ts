@@ -1,6 +1,6 @@
 import { int, record, text } from '#/base/record';
 
-/** A song of the KTV mode, with whoever chose it and sings it. */
+/** A song of the KTV mode, with the user who has chosen it and sings it. */
 export class SongModel extends record({
   id: int(),
   status: int(0),

@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { ktvAction } from '#/api/ktv_action';
-import { RoomPublishing } from '#/features/room/parts/publishing';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -60,7 +59,7 @@ test.each([
   const choose = vi.spyOn(ktvAction, 'ktvChooseSong').mockResolvedValue(new ApiResponse(0, '', data));
   const wish = song(3);
   await Promise.all([songs.clickSong(wish), songs.clickSong(wish)]);
-  expect([services.toast, choose.mock.calls.length, songs.isChosen(wish)]).toEqual([[toast], 1, isDone]);
+  expect([services.toast, choose.mock.calls.length, wish.chooseStatus === 1]).toEqual([[toast], 1, isDone]);
   await songs.clickSong(song(3, { resourceUrl: '' }));
   expect([services.toast.at(-1), choose.mock.calls.length]).toEqual(['歌曲信息不存在!', 1]);
 });
@@ -78,21 +77,9 @@ test.each([
   expect([services.toast, apply.mock.calls.length]).toEqual([[toast], 0]);
   await vi.advanceTimersByTimeAsync(500);
   expect([choose, apply, seat].map(({ mock }) => mock.calls.length)).toEqual([0, applications, seats]);
-  room.tell('onJoinLive');
-  expect(services.toast).toEqual(applications ? [toast, '你已上麦，可以点歌啦～'] : [toast]);
 });
 
-test('who has a seat without being heard there comes to the mic before he chooses', async () => {
-  vi.spyOn(RoomPublishing.prototype, 'mayBeOnAir').mockResolvedValueOnce(false);
-  const { room, songs } = await open();
-  const choose = vi.spyOn(ktvAction, 'ktvChooseSong').mockResolvedValue(new ApiResponse(0, '', {}));
-  await songs.clickSong(song(3));
-  expect([choose.mock.calls.length, !!room.checkUserOnLive(ME)]).toEqual([0, true]);
-  await songs.clickSong(song(3));
-  expect(services.toast).toEqual(['上麦才能点歌哦，已帮你自动上麦', '点歌成功']);
-});
-
-test('the queue follows the room, and says which songs the user waits for', async () => {
+test('an open queue follows the room', async () => {
   const { chatRoom, songs } = await open();
   const tell = async (type: number) => {
     chatRoom.handleUpdateChatRoomInfo({ type, data: { next_song_info: { id: 1, sing_uid: OTHER } } });
@@ -103,11 +90,10 @@ test('the queue follows the room, and says which songs the user waits for', asyn
   const list = new ChooseSongList(songs, 'readyToSing').begin();
   queue = [song(1, { singUid: OTHER }), song(1, { singUid: ME })];
   await tell(CHOSEN);
-  const stale = song(1, { chooseStatus: 1 });
-  expect([list.rows.length, songs.isChosen(stale)]).toEqual([2, true]);
+  expect(list.rows.length).toBe(2);
   queue = [song(1, { singUid: OTHER })];
   await tell(NEXT);
-  expect([list.rows.length, songs.isChosen(stale)]).toEqual([1, false]);
+  expect(list.rows.length).toBe(1);
   list.end();
   await tell(NEXT);
   expect(loaded).toHaveLength(3);
@@ -138,19 +124,4 @@ test('a search that finds songs is remembered, the latest first', async () => {
   expect([search.searchHistoryList, search.netSearchDataList]).toEqual([['月', '花'], []]);
   search.deleteSearchHistory('月');
   expect(search.searchHistoryList).toEqual(['花']);
-});
-
-test('what is found after the user has turned away stays out of sight', async () => {
-  const search = new KtvSearchSongController('live').begin();
-  let answer = (_found: { items: SongModel[] }) => {};
-  vi.spyOn(ktvAction, 'searchSongsWithContent').mockReturnValue(
-    new Promise((done) => {
-      answer = done;
-    }),
-  );
-  const searching = search.searchSongContent('月');
-  search.cancel();
-  answer({ items: [song(1)] });
-  await searching;
-  expect([search.contentShowType, search.netSearchDataList]).toEqual(['songs', []]);
 });

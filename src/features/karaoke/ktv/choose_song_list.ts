@@ -3,7 +3,7 @@ import { PagedRows } from '#/control/paged_rows';
 import type { SongModel } from '#/model/song';
 import type { ChooseSongController } from './choose_song_feature';
 
-/** What the server proposes, the queue, and what was sung since the room has opened. */
+/** Proposed songs, the queue, and what was sung since the room has opened. */
 export type ChooseSongPageShowType = 'introduce' | 'readyToSing' | 'alreadySing';
 
 const SOURCES = {
@@ -32,11 +32,6 @@ export class ChooseSongList extends PagedRows<SongModel> {
     if ('items' in songs) return songs;
     const { errorCode, errorMsg } = songs;
     return { errorCode, errorMsg: errorMsg || (page ? '加载歌曲数据失败,请稍后重试' : regret) };
-  }
-
-  /** Whether a song can be chosen depends on the queue. */
-  protected override took() {
-    this.songs.update();
   }
 
   /** Two people can have chosen the same song, and one can have sung it twice. */

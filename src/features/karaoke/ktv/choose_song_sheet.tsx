@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
@@ -22,12 +22,11 @@ export const showChooseSongPage = (chat: ChatRoomController) => showSongSheet(<C
 /** The songs of the room, and the search for others. */
 function ChooseSongPage({ chat }: ChatViewProps) {
   const search = useModel(() => new KtvSearchSongController(chat.roomInfo.liveId ?? ''));
-  const queue = useModel(() => new ChooseSongList(chat.songs, 'readyToSing'));
   return (
-    <LiveRoomChooseSongFrame hideBack title="点歌台" height={HEIGHT}>
+    <LiveRoomChooseSongFrame hideBack title="点歌台" height={543}>
       <ChooseSongSearchBar search={search} />
       <View style={s.content}>
-        {search.contentShowType === 'songs' && <ChooseSongTab chat={chat} queue={queue} />}
+        {search.contentShowType === 'songs' && <ChooseSongTab chat={chat} />}
         {search.contentShowType === 'searchHistory' && <SearchHistory search={search} />}
         {search.contentShowType === 'searchNetWork' && <SearchResults chat={chat} search={search} />}
       </View>
@@ -41,7 +40,7 @@ const TABS: readonly { kind: ChooseSongPageShowType; title: string; nobody: stri
   { kind: 'alreadySing', title: '唱过', nobody: '当前无人唱歌呦~' },
 ];
 
-function ChooseSongTab({ chat, queue }: ChatViewProps & { queue: ChooseSongList }) {
+function ChooseSongTab({ chat }: ChatViewProps) {
   const [controller] = useState(() => new TabController());
   return (
     <>
@@ -65,13 +64,9 @@ function ChooseSongTab({ chat, queue }: ChatViewProps & { queue: ChooseSongList 
         controller={controller}
         onPageChanged={(page) => void (TABS[page]?.kind === 'alreadySing' && TrackKtv.trackKtvChongchang())}
       >
-        {TABS.map(({ kind, nobody }) =>
-          kind === queue.kind ? (
-            <Songs key={kind} chat={chat} list={queue} nobody={nobody} />
-          ) : (
-            <ChooseSongItemPage key={kind} chat={chat} kind={kind} nobody={nobody} />
-          ),
-        )}
+        {TABS.map(({ kind, nobody }) => (
+          <ChooseSongItemPage key={kind} chat={chat} kind={kind} nobody={nobody} />
+        ))}
       </H_TabBarView>
     </>
   );
@@ -84,24 +79,17 @@ interface PageProps extends ChatViewProps {
 
 function ChooseSongItemPage({ chat, kind, nobody }: PageProps) {
   const list = useModel(() => new ChooseSongList(chat.songs, kind));
-  return <Songs chat={chat} list={list} nobody={nobody} />;
+  return (
+    <RowsView
+      list={list}
+      nobody={nobody}
+      picture="images/choose_song_place_hold.png"
+      top={50}
+      row={(song, i) => <SongItemWrap chat={chat} song={song} kind={kind} isFirst={i === 0} />}
+      footer={<View style={s.foot} />}
+    />
+  );
 }
-
-const Songs = ({ chat, list, nobody }: Omit<PageProps, 'kind'> & { list: ChooseSongList }) => (
-  <RowsView
-    list={list}
-    nobody={nobody}
-    picture="images/choose_song_place_hold.png"
-    top={50}
-    row={(song, i) => <SongItemWrap chat={chat} song={song} kind={list.kind} isFirst={i === 0} />}
-    footer={<View style={s.foot} />}
-  />
-);
-
-/** In design units: from the status bar to the lower edge of the film on the stage. */
-const FILM_END = 280;
-/** Whoever looks for his next song still reads the words of the one that he sings. */
-const HEIGHT = Math.min(543, (screen.height - screen.top) / w(1) - FILM_END);
 
 const s = sheet({
   content: {

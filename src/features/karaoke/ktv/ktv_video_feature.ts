@@ -38,8 +38,8 @@ type PlayMvState = 'normal' | 'readyToPlay' | 'playing';
 const { media } = streamEngine;
 
 /**
- * The stage of a chat room in KTV mode. The server names the next song, everybody counts down, and the singer's phone plays
- * it: the others get it with his stream.
+ * The stage of a chat room in KTV mode. The server names the next song, all phones count down, and the singer's plays it:
+ * the others see and hear it with the singer's stream.
  */
 export class KtvVideoController extends RoomFeature {
   videoPlayState: PlayMvState = 'normal';
@@ -54,31 +54,15 @@ export class KtvVideoController extends RoomFeature {
   readonly cutting = this.own(new Act(() => this.#cut()));
 
   override onInit() {
-    this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
-    this.atClose(streamEngine.on('playerEnd', () => void (this.#isPlayer && this.#finish())));
-    this.atClose(streamEngine.on('playerError', (code) => void (this.#isPlayer && this.#fail(code))));
+    this.atClose(streamEngine.on('playerBuffering', (isEmpty) => this.#tellOfBuffer(isEmpty)));
+    this.atClose(streamEngine.on('playerEnd', () => void this.#finish()));
+    this.atClose(streamEngine.on('playerError', (code) => this.#fail(code)));
   }
-
   override onClose() {
     this.#clear();
   }
-
   override onGameChange() {
     this.#clear();
-    this.currentPlaySong = undefined;
-    this.readyToSingCount = 0;
-    this.update();
-  }
-
-  /** The user's song can begin before he is on the mic. */
-  override onJoinLive() {
-    if (this.#isPlayer && isPlayable(this.currentPlaySong)) void this.#play(this.currentPlaySong);
-  }
-  override onBackOnMic() {
-    if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
-  }
-  override onOffLive() {
-    if (this.#isPlayer) void media.stop();
   }
 
   // Songs.
@@ -88,22 +72,18 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
-  /** A song that is already playing. The user's own can't be joined in the middle: it waits to be called again. */
+  /** The user has come, or was away for a moment. Nobody joins a song of their own in the middle. */
   override onSongPlaying(song: SongModel | undefined) {
-    const last = this.currentPlaySong;
-    const isLast = isSame(song, last);
-    if (isLast && this.videoPlayState !== 'normal') return this.onSongChosen(song);
-    const isMissed = last && !isLast && isSinger(song); // the user's turn came during a lost connection
-    if (isMissed || !isPlayable(song)) return this.onNextSong(song);
+    if (this.videoPlayState !== 'normal' && isSame(song, this.currentPlaySong)) return;
     this.#clear();
+    if (!isPlayable(song)) return;
     this.currentPlaySong = song;
-    this.videoPlayState = isSinger(song) ? 'normal' : 'playing';
+    if (!isSinger(song)) this.videoPlayState = 'playing';
     this.onSongChosen(song);
   }
 
   override onNextSong(song: SongModel | undefined) {
     this.#clear();
-    if (!song) this.readyToSingCount = 0;
     this.onSongChosen(song);
     if (!isPlayable(song)) return Logger.info('服务器切歌消息: 没有歌曲');
     Logger.info(`服务器切歌消息: 有歌曲 songId = ${idOf(song)}`);
@@ -129,19 +109,19 @@ export class KtvVideoController extends RoomFeature {
 
   async #play(song: SongModel) {
     this.room.chatRoom?.voice.setVoiceConfig();
-    const hasPicture = await this.room.streamAgent.publishing.handleCreateKTVRenderer();
-    if (!hasPicture || !this.#isPlayer || this.currentPlaySong !== song) return;
+    if (!(await this.room.streamAgent.publishing.handleCreateKTVRenderer())) return;
     Logger.info(`playSong: songId = ${idOf(song)}`);
     await media.play(song.resourceUrl);
   }
 
-  /** The user sings, or is about to. */
-  get isOnStage(): boolean {
-    return this.videoPlayState !== 'normal' && isSinger(this.currentPlaySong);
-  }
   /** This phone plays the song. */
   get #isPlayer(): boolean {
     return this.videoPlayState === 'playing' && isSinger(this.currentPlaySong);
+  }
+
+  /** The song has played on, but its picture was lost with the singer's stream. */
+  override onBackOnMic() {
+    if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
   }
 
   /** Ends the countdown and the song. */
@@ -150,12 +130,13 @@ export class KtvVideoController extends RoomFeature {
     if (this.#isPlayer) {
       void media.stop();
       this.room.streamAgent.publishing.handleDisposeKTVRenderer();
+      this.room.chatRoom?.voice.setBack();
     }
     this.videoPlayState = 'normal';
     this.update();
   }
 
-  /** The song is over: asks the server for the next one until it answers. */
+  /** The song is over. The whole room waits for the next one, so a lost request is sent again. */
   async #finish() {
     const song = this.currentPlaySong;
     if (!isPlayable(song)) return;
@@ -164,8 +145,7 @@ export class KtvVideoController extends RoomFeature {
     const answer = await untilAnswered(this, () => ktvAction.playNextSong(this.roomInfo.liveId ?? '', song));
     if (!answer) return;
     Logger.info(`_playSongFinish: 切歌${answer.errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
-    const hasGoneOn = this.currentPlaySong !== song || !this.#isPlayer; // an earlier request has succeeded, only its answer was lost
-    if (answer.errorCode !== 0 && !hasGoneOn) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
+    if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
   }
 
   #tellOfBuffer(isEmpty: boolean) {
@@ -205,12 +185,9 @@ export class KtvVideoController extends RoomFeature {
     if (!isPlayable(song)) return;
     const answer = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
     Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: songId=${idOf(song)}`);
-    const hasGoneOn = this.currentPlaySong !== song || this.videoPlayState === 'normal'; // it succeeded, even if the answer was lost
-    if (answer.errorCode === 0 || hasGoneOn) {
-      if (this.#isPlayer && !hasGoneOn) void media.stop();
-      showToastWidget('切歌成功');
-    } else toastFailure({ errorMsg: answer.errorMsg || '切歌失败,请稍后重试' });
-    return answer;
+    if (answer.errorCode !== 0) return toastFailure({ errorMsg: answer.errorMsg || '切歌失败,请稍后重试' });
+    void media.stop();
+    showToastWidget('切歌成功');
   }
 
   /** Each tap plays the effect on this phone, but the room is told only every `APPLAUSE` milliseconds. */

@@ -31,7 +31,7 @@ export function ChooseSongSearchBar({ search }: SearchProps) {
   );
 }
 
-/** Whoever has searched before can read for what: his keyboard stays closed. */
+/** The keyboard stays closed over earlier searches. */
 function SearchField({ search }: SearchProps) {
   const field = useRef<InputHandle>(null);
   const { searchBarContent: text, searchHistoryList, searching } = search;

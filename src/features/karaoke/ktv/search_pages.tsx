@@ -10,7 +10,7 @@ import type { ChatViewProps } from '../in_karaoke';
 import type { SearchProps } from './search_bar';
 import { SongItemWrap } from './song_row';
 
-/** What the user has searched for before, the latest first. */
+/** Earlier searches, the latest first. */
 export function SearchHistory({ search }: SearchProps) {
   useRedraw(search);
   return (

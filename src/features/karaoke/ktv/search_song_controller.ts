@@ -10,17 +10,15 @@ import {
 } from '#/utils/prefs/other_rooms';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** So much of what somebody has searched for is shown. */
+/** Earlier searches that are shown. */
 const SHOWN = 20;
 
-/** The search within the sheet of songs, and what it shows: its lists, what was searched for before, or what is found. */
+/** The search within the sheet of songs, and what the sheet shows: its lists, earlier searches, or what was found. */
 export class KtvSearchSongController extends Controller {
   contentShowType: 'songs' | 'searchHistory' | 'searchNetWork' = 'songs';
   searchBarContent = '';
   searchHistoryList: readonly string[] = [];
   netSearchDataList: readonly SongModel[] = [];
-  /** Of several searches only the latest counts, and none once the user has turned away. */
-  #wanted?: string;
 
   readonly searching = this.own(new Act((keyword: string) => this.#search(keyword), { to: (keyword) => keyword }));
 
@@ -30,10 +28,7 @@ export class KtvSearchSongController extends Controller {
 
   setContentShowType(type: typeof this.contentShowType) {
     this.contentShowType = type;
-    if (type !== 'searchNetWork') {
-      this.#wanted = undefined;
-      this.netSearchDataList = [];
-    }
+    if (type !== 'searchNetWork') this.netSearchDataList = [];
     this.update();
   }
 
@@ -61,23 +56,21 @@ export class KtvSearchSongController extends Controller {
 
   async searchSongContent(text = this.searchBarContent) {
     const keyword = text.trim();
-    this.#wanted = keyword;
     if (keyword) await this.searching.run(keyword);
     else showToastWidget('请先输入搜索歌曲名称');
-    if (this.#wanted === keyword) this.setContentShowType('searchNetWork');
+    this.setContentShowType('searchNetWork');
   }
 
-  /** What was found before stays where nothing takes its place. */
   async #search(keyword: string) {
     const found = await ktvAction.searchSongsWithContent(keyword, this.liveId);
-    if (this.closed || this.#wanted !== keyword) return;
+    if (this.closed) return;
     if (!('items' in found)) return toastFailure({ errorMsg: found.errorMsg || '搜索歌曲数据失败,请稍后重试' });
     if (!found.items.length) return showToastWidget('暂时没有搜索到你要的歌曲哦~');
     this.netSearchDataList = found.items;
     saveKtvSearchSongHistory(keyword);
   }
 
-  // What was searched for.
+  // Earlier searches.
 
   searchHistorySongDtaList() {
     this.searchHistoryList = getKtvSearchSongHistory().slice(0, SHOWN);

@@ -14,7 +14,6 @@ interface SongProps extends ChatViewProps {
 }
 
 interface RowProps extends SongProps {
-  /** In the queue stands who sings now; elsewhere a song can be chosen, and sung again. */
   kind: 'introduce' | 'search' | 'readyToSing' | 'alreadySing';
   isFirst?: boolean;
 }
@@ -66,7 +65,7 @@ function SingingMark({ chat: { video }, song }: SongProps) {
 }
 
 function ChooseButton({ chat: { songs }, song, verb }: SongProps & { verb: string }) {
-  const isChosen = songs.isChosen(song);
+  const isChosen = song.chooseStatus === 1;
   return (
     <JhButton
       text={isChosen ? '已点' : verb}

@@ -10,7 +10,7 @@ import type { ChatViewProps } from '../in_karaoke';
 import { isPlayable } from './ktv_video_feature';
 import { StageBar } from './stage_bar';
 
-/** Where people sing for the room: an invitation, who is next, or the film of the song that plays. */
+/** The KTV stage: an invitation to sing, the next singer, or the song's film. */
 export function KtvVideoWidget({ chat }: ChatViewProps) {
   useRedraw(chat.video);
   const { videoPlayState } = chat.video;
@@ -83,7 +83,7 @@ function Ready({ chat }: ChatViewProps) {
   );
 }
 
-/** The singer's picture is that of his song. */
+/** The singer's stream carries the song's film as its picture. */
 function Film({ chat: { room, video }, chat }: ChatViewProps) {
   useRedraw(room.onLiveUsersController);
   const { currentPlaySong: song } = video;
@@ -106,7 +106,6 @@ const s = sheet({
   /** A blur pales towards the edges. */
   behind: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20, backgroundColor: 'transparent' },
   shade: { backgroundColor: colors.shade },
-  clear: { backgroundColor: 'transparent' },
   idle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
   choose: { marginTop: 12 },
   ready: { flex: 1, paddingHorizontal: 24, alignItems: 'center', justifyContent: 'center', gap: 8 },

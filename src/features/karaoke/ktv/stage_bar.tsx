@@ -12,7 +12,7 @@ import type { ChatViewProps } from '../in_karaoke';
 
 /** Below the film: what the singer, a manager or anybody else can do about the song. */
 export function StageBar({ chat }: ChatViewProps) {
-  useRedraw(chat); // he may have become a manager
+  useRedraw(chat); // its managers may change
   const cells = CELLS[chat.video.getBottomControlType];
   return (
     <View style={s.bar}>
@@ -91,7 +91,7 @@ const Wide = (props: ChatViewProps) => (
 
 const CELLS = { none: [], singSing: [Cut, Tune, Sing], host: [Cut, Applaud, Sing], normal: [Wide, Sing] };
 
-/** Hands clap above the bar for as long as the user goes on tapping. */
+/** Each tap starts the clapping hands anew. */
 function ApplauseSvgaWidget() {
   const [isPlaying, setIsPlaying] = useState(false);
   const movie = useRef<SvgaHandle>(null);

@@ -8,9 +8,8 @@ import { Panel } from '#/base/views/panel';
 import { Slider } from '#/base/views/slider';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { SheetHead } from '#/components/sheet_head';
-import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import type { ChatViewProps } from '../in_karaoke';
 import type { ChatRoomController } from '../karaoke_feature';
 import type { SongModelType } from './song_voice_feature';
@@ -18,13 +17,13 @@ import type { SongModelType } from './song_voice_feature';
 export const showSetKtvVoicePage = (chat: ChatRoomController) =>
   showModalBottomSheetWithAlpha((route) => <SetKtvVoicePage chat={chat} route={route} />);
 
-/** How the singer sounds. */
+/** The volumes and the track of the singer's own song. */
 function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
   const { video, voice } = chat;
   useRedraw(voice);
-  const changeOtherSongs = async () => {
-    await video.cutting.run();
-    closeAnywhere(route);
+  const changeOtherSongs = () => {
+    void video.cutting.run();
+    route.close();
   };
   return (
     <Panel foot={28}>
@@ -35,12 +34,10 @@ function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
           <Mode chat={chat} type="accompaniment" name="伴奏" />
         </View>
         <Tap sinks guard role="button" onPress={changeOtherSongs} style={s.change}>
-          <ActWords act={video.cutting} color={colors.accent} style={s.changeWords}>
-            <Img src="images/change_song.png" width={14} height={14} style={s.clear} />
-            <Txt size={14} color={colors.accent}>
-              切歌
-            </Txt>
-          </ActWords>
+          <Img src="images/change_song.png" width={14} height={14} style={s.clear} />
+          <Txt size={14} color={colors.accent}>
+            切歌
+          </Txt>
         </Tap>
       </View>
       <Volume label="人声音量" value={voice.singSongVoice} onChange={voice.setSingSongVoice} />
@@ -95,10 +92,11 @@ const s = sheet({
     marginLeft: 'auto',
     paddingHorizontal: 16,
     borderRadius: 17,
-    justifyContent: 'center',
+    gap: 4,
+    flexDirection: 'row',
+    alignItems: 'center',
     backgroundColor: colors.blush,
   },
-  changeWords: { gap: 4 },
   clear: { backgroundColor: 'transparent' },
   slider: { flex: 1, marginHorizontal: 18 },
   number: { width: 30, textAlign: 'right' },
