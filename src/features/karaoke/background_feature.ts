@@ -5,13 +5,13 @@ import { RoomFeature } from '#/features/room/room_feature';
 import type { ChatRoomBgModel } from '#/model/karaoke';
 import { notify } from './notices';
 
-/** What lies behind the room. */
+/** The picture behind the room. */
 export class BgSelectController extends RoomFeature {
   readonly setting = this.own(
     new Act((background: ChatRoomBgModel) => this.#set(background), { to: (background) => background.id }),
   );
 
-  /** Tells whether it has changed. */
+  /** Returns whether it has changed. */
   async handleSelectChatRoomBg(background: ChatRoomBgModel): Promise<boolean> {
     return (await this.setting.run(background))?.errorCode === 0;
   }

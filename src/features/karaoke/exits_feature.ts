@@ -13,7 +13,7 @@ export class ChatRoomExits extends RoomFeature {
 
   async leave() {
     const { exits, isOwner } = this.room;
-    await exits.handleGuestLeaveRoom(); // whoever is no guest only leaves
+    await exits.handleGuestLeaveRoom(); // also for those who aren't on the mic
     if (isOwner) emiter.emit('live_dating.refresh_data');
   }
 }

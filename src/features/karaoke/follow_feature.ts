@@ -1,7 +1,6 @@
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { toastFailure } from '#/api/request';
-import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
@@ -13,22 +12,23 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { showAttentionRoom } from './follow_prompt';
 import { notify } from './notices';
 
-/** In milliseconds: how long a user is in the room before he is asked to follow it. */
+/** Milliseconds in the room before the user is asked to follow it. */
 const PATIENCE = 30_000;
 
-/** Whether the user follows the room: nothing until it is told. Its owner counts as if he did. */
+/** Whether the user follows the room. Its owner counts as a follower. */
 export class HostInfoController extends RoomFeature {
-  /** Rooms that have asked to be followed since the app began. */
+  /** By id: the rooms whose prompt was shown since the app's start. */
   static readonly attentionTipsRoomList = new Set<string>();
 
-  attentionStatus?: boolean = this.room.isOwner || undefined;
+  /** Nothing until the server has told. */
+  attentionStatus?: boolean;
   readonly following = this.own(new Act((follow: boolean) => this.#follow(follow)));
   #stopTimer = () => {};
 
   override onEntered() {
     const { roomId = '' } = this.roomInfo;
     if (!HostInfoController.attentionTipsRoomList.has(roomId)) this.#stopTimer = this.after(PATIENCE, this.#propose);
-    void this.load(); // may call it off
+    void this.load(); // stops the timer for followers
   }
 
   readonly #propose = () => {
@@ -42,24 +42,15 @@ export class HostInfoController extends RoomFeature {
     if (this.room.isOwner) return this.handleSetAttentionStatus(true);
     const { liveId = '', creatorId } = this.roomInfo;
     const actions = this.room.chatRoom ? chatRoomAction : auctionAction;
-    const coming = untilAnswered(this, () => actions.doGetIsFollow(liveId, creatorId));
-    const answer = await learn(this, coming, (answer) => {
-      if (answer?.errorCode === 0) this.attentionStatus = answer.data?.is_follow === true;
-      else this.attentionStatus ??= false;
-    });
-    if (answer?.errorCode) Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
-    this.#show();
+    const answer = await untilAnswered(this, () => actions.doGetIsFollow(liveId, creatorId));
+    if (!answer) return;
+    if (answer.errorCode !== 0) Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
+    this.handleSetAttentionStatus(answer.errorCode === 0 && answer.data?.is_follow === true);
   }
 
   handleSetAttentionStatus(follow: boolean) {
-    change(this, () => {
-      this.attentionStatus = follow;
-    });
-    this.#show();
-  }
-
-  #show() {
-    if (this.attentionStatus) this.#stopTimer();
+    this.attentionStatus = follow;
+    if (follow) this.#stopTimer();
     this.update();
   }
 
@@ -67,7 +58,7 @@ export class HostInfoController extends RoomFeature {
     if (await this.set(true)) TrackChatRoom.trackChatRoomFollowBtnClick();
   };
 
-  /** Follows the room, or ends it. Tells whether that was done. */
+  /** Follows the room or unfollows it. Returns whether it was done. */
   async set(follow: boolean): Promise<boolean> {
     return (await this.following.run(follow))?.errorCode === 0;
   }

@@ -1,9 +1,9 @@
 import { RoomFeature } from '#/features/room/room_feature';
 import type { UserInfo } from '#/model/user';
 
-/** The managers of a chat room call its listeners to the mic. What they see is the card of every room. */
+/** Managers invite listeners to the mic of a chat room. */
 export class ChatRoomInvitations extends RoomFeature {
-  /** Whoever has asked for the mic is seated instead. Gives whether he was invited. */
+  /** Seats an applicant at once, and invites anybody else. Returns whether an invitation was sent. */
   async sendInviteLiveRequest(user: UserInfo): Promise<boolean> {
     const { newRequestJoinLiveUsersController: applicants, chatRoom, invitations } = this.room;
     if (!applicants.isInJoinRequestQueue(user.id)) return invitations.tellInvited(user.id);

@@ -7,7 +7,7 @@ import type { UserInfo } from '#/model/user';
 import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
 
-/** Who listens in a chat room. Its managers call them to the mic. */
+/** The users who aren't on the mic. Managers can invite them there. */
 export const handleInviteOnlineUser = (chat: ChatRoomController) => showSheet(<Listeners chat={chat} />);
 
 function Listeners({ chat }: ChatViewProps) {

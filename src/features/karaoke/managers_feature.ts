@@ -2,7 +2,6 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
-import { untilAnswered } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -12,14 +11,12 @@ import { notify } from './notices';
 export class ChatRoomManagers extends RoomFeature {
   readonly appointing = this.own(new Act((user: UserInfo) => this.#change(user), { to: ({ id }) => id }));
 
-  /** The server knows best whether somebody is one: the room may not have heard of it. */
+  /** Asks the server whether somebody is a manager, for the user's card. */
   async confirm(user: UserInfo) {
     const { chatRoom: chat } = this.room;
     if (!chat || chat.checkUserIsManager(user.id)) return;
-    const known = chat.hostList;
-    const answer = await untilAnswered(this, () => roomAction.checkUserIsChatRoomAdmin(this.roomInfo, user.id));
-    const isNews = answer?.errorCode === 0 && chat.hostList === known; // a newer list holds
-    if (isNews) chat.handleSetCurrentRoomHostList([...known, user]);
+    const answer = await roomAction.checkUserIsChatRoomAdmin(this.roomInfo, user.id);
+    if (answer.errorCode === 0) chat.handleSetCurrentRoomHostList([...chat.hostList, user]);
   }
 
   async #change(user: UserInfo) {

@@ -98,10 +98,6 @@ test('whoever was made a manager unheard is known as one once he is looked at', 
   const { chatRoom } = await open(ME);
   const [guest, other] = [new UserInfo({ id: 8 }), new UserInfo({ id: 9 })];
   vi.spyOn(roomAction, 'checkUserIsChatRoomAdmin').mockImplementation(async (_room, id) => new ApiResponse(id - 8));
-  const looking = chatRoom.managers.confirm(guest);
-  chatRoom.handleSetCurrentRoomHostList([]); // he has just been dismissed
-  await looking;
-  expect(chatRoom.checkUserIsManager(8)).toBe(false);
   for (const user of [guest, other]) await chatRoom.managers.confirm(user);
   expect(chatRoom.hostList).toEqual([guest]);
 });

@@ -11,7 +11,7 @@ import type { UserInfo } from '#/model/user';
 import type { ChatViewProps } from './in_karaoke';
 import { handleClickManagementBtn } from './mic_sheet';
 
-/** Says how many wait for the mic of a chat room, and leads there. */
+/** Shows how many wait for the mic, and opens the queue. */
 export function FreeMic({ chat }: ChatViewProps) {
   const { newRequestJoinLiveUsersController: queue } = chat.room;
   useRedraw(queue);
@@ -32,7 +32,7 @@ export function FreeMic({ chat }: ChatViewProps) {
   );
 }
 
-/** Who asks for the mic, for all who may let him come. */
+/** New applicants for the mic, as managers see them. */
 export function ChatApplications({ chat }: ChatViewProps) {
   useRedraw(chat);
   if (!chat.currentUserIsManager) return null;

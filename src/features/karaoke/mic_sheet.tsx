@@ -14,7 +14,7 @@ import type { ChatRoomController } from './karaoke_feature';
 import { OwnStep } from './own_step';
 import { ApplicantRow, SpeakerRow } from './user_item_card';
 
-/** The queue for the mic of a chat room and the user's place in it. Its managers decide there who is heard. */
+/** The queue for the mic, with the user's place in it. Managers also see who is on the mic. */
 export const handleClickManagementBtn = (chat: ChatRoomController) =>
   showSheet(<ChatRequestJoinLiveWrap chat={chat} />, { full: true });
 

@@ -12,9 +12,8 @@ import { notify } from './notices';
 
 type Mode = 'chat' | 'ktv';
 
-/** Whether people in the room talk or sing, and the menu in which its managers decide it. */
+/** The menu in which managers switch the room between chat and KTV. */
 export class SwitchIconController extends RoomFeature {
-  /** The menu is open. */
   isShowSwitchWrap = false;
   readonly switching = this.own(new Act((mode: Mode) => this.#askToSwitch(mode)));
 

@@ -15,7 +15,7 @@ import type { ChatRoomController } from './karaoke_feature';
 interface SwitchWrapItem {
   title: string;
   icon: string;
-  /** The mode for which it stands. */
+  /** The mode that it switches to. */
   type?: string;
   callback: (chat: ChatRoomController) => void;
 }
@@ -50,7 +50,7 @@ const MOVE_MS = 300;
 /** How far a finger has to push the menu up to close it, in points. */
 const FAR = 100;
 
-/** Slides down from behind the head of the room: what its managers can change. */
+/** The managers' menu, which slides down from behind the head of the room. */
 export function SwitchWrap({ chat }: ChatViewProps) {
   const { modes } = chat;
   useRedraw(chat);
@@ -118,7 +118,7 @@ export function SwitchIconWidget({ chat }: ChatViewProps) {
   );
 }
 
-/** From 0, closed, to 1, open. What is closed is out of sight once it has come there. */
+/** Animates from 0, closed, to 1, open. `isInSight` ends after the closing movement. */
 function useOpenness(isOpen: boolean) {
   const openness = useRef(new Animated.Value(0)).current;
   const [isInSight, setInSight] = useState(isOpen);

@@ -5,7 +5,7 @@ import { DeviceSwitch } from '#/features/room/device_switch';
 import type { FeatureViews } from '#/features/room/feature_views';
 import { type ChatViewProps, inChatRoom } from './in_karaoke';
 
-/** Whoever is on the mic closes and opens his own there. */
+/** The user's own microphone, while on the mic. */
 function MutedIcon({ chat: { room, slots } }: ChatViewProps) {
   useRedraw(room.onLiveUsersController);
   const own = room.onLiveUsersController.getSelfOnLiveUser();

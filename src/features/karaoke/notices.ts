@@ -3,7 +3,7 @@ import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 import type { ChatRoomController } from './karaoke_feature';
 
-/** So much of a name is enough for what anybody does. */
+/** Characters of a name in what anybody can do. */
 const SHORT = 4;
 
 interface Told {
@@ -12,7 +12,7 @@ interface Told {
   other: string;
 }
 
-/** What everybody reads on the public screen. What managers do begins with who they are. */
+/** What the public screen says. Managers are named by their rank. */
 const notices = {
   topic: ({ chat, me }: Told) => `${rankIn(chat)}${me}切换了本房间的话题为: ${chat.topic?.topic ?? ''}`,
   background: ({ chat, me }: Told) => `${rankIn(chat)}${me}切换了本房间的背景`,
@@ -24,7 +24,7 @@ const notices = {
 
 const rankIn = ({ room }: ChatRoomController) => (room.isOwner ? '房主' : '管理员');
 
-/** Tells the room what the user has done there, to whom if it was about somebody. */
+/** Tells the room what the user has done. `target`: to whom. */
 export function notify(chat: ChatRoomController, what: keyof typeof notices, target?: UserInfo) {
   const { nick: me = '' } = Dadavav.instance.currentLogonUser ?? {};
   return chat.room.sending.sendActivityCtrlMsg(notices[what]({ chat, me, other: target?.nick ?? '' }));

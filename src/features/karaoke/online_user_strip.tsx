@@ -17,7 +17,7 @@ import type { UserInfo } from '#/model/user';
 import type { ChatViewProps } from './in_karaoke';
 import { handleInviteOnlineUser } from './listeners';
 
-/** Everybody in the room in a row: who sings, who talks, and who listens. */
+/** Everybody in the room: the singer, the others on the mic, and the listeners. */
 export function OnlineUserWidget({ chat }: ChatViewProps) {
   const { room, slots, strip } = chat;
   useRedraw(slots);

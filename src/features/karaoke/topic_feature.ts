@@ -1,22 +1,19 @@
 import { chatRoomAction } from '#/api/chat_room_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { ChatRoomTopicModel } from '#/model/karaoke';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { notify } from './notices';
 
-/** What the room talks about, as its managers choose it: what is proposed when they close the bubble holds. */
+/** The room's topic. Managers open a bubble that proposes others; what it proposes when it closes is the new topic. */
 export class TopicController extends RoomFeature {
-  /** The bubble is open. */
+  /** Whether the bubble is open. */
   showTopicSelectWrap = false;
   /** What it proposes. */
   selectedTopic?: ChatRoomTopicModel;
-  readonly #setting = this.own(new Act((topic: ChatRoomTopicModel) => this.#set(topic)));
 
-  /** Any topic, each as likely as the others. */
   readonly handleGetRandomTopic = () => {
     const topics = this.room.chatRoom?.roomTopicList ?? [];
     this.selectedTopic = topics[Math.floor(Math.random() * topics.length)];
@@ -24,12 +21,7 @@ export class TopicController extends RoomFeature {
   };
 
   handleSetTopicSelectWrapStatus(show: boolean) {
-    const { chatRoom } = this.room;
-    if (!chatRoom?.currentUserIsManager) {
-      if (show) showToastWidget('仅房主或者管理员可以修改话题哦～');
-      this.showTopicSelectWrap = false; // he may have been a manager until now
-      return this.update();
-    }
+    if (show && !this.room.chatRoom?.currentUserIsManager) return showToastWidget('仅房主或者管理员可以修改话题哦～');
     if (show === this.showTopicSelectWrap) return;
     if (show && !this.selectedTopic) this.handleGetRandomTopic();
     if (!show) void this.handleSetChatRoomTopic();
@@ -39,12 +31,8 @@ export class TopicController extends RoomFeature {
 
   async handleSetChatRoomTopic() {
     const { selectedTopic: topic } = this;
-    if (topic && topic.id !== this.room.chatRoom?.topic?.id) await this.#setting.run(topic);
-  }
-
-  async #set(topic: ChatRoomTopicModel) {
     const { chatRoom } = this.room;
-    if (!chatRoom) return;
+    if (!chatRoom || !topic || topic.id === chatRoom.topic?.id) return;
     const { gameType, roomInfo } = chatRoom;
     const answer = await this.whileOpen(chatRoomAction.doSetChatRoomTopic(gameType, roomInfo.liveId ?? '', topic.id));
     if (!answer) return;

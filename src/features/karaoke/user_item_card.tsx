@@ -16,7 +16,7 @@ interface RowProps extends ChatViewProps {
   user: UserInfo;
 }
 
-/** Somebody who waits for the mic. `place`: in the queue, from 1. */
+/** An applicant for the mic. `place`: in the queue, from 1. */
 export function ApplicantRow({ chat, user, place }: RowProps & { place: number }) {
   const { currentUserIsManager, slots } = chat;
   const accept = () => {
@@ -35,7 +35,7 @@ export function ApplicantRow({ chat, user, place }: RowProps & { place: number }
   );
 }
 
-/** Somebody on the mic, as its managers see him. */
+/** Somebody on the mic, for managers. */
 export function SpeakerRow({ chat, user }: RowProps) {
   const { room, slots } = chat;
   const seat = room.getOnLiveItemControllerByUserId(user.id);
