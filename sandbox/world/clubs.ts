@@ -24,7 +24,7 @@ export interface Club extends Face {
   members: Map<number, Role>;
   /** Who wants to join, and since when. */
   applicants: Map<number, number>;
-  /** What the owner wants it to look like, until the staff has seen it. A new club has no name before. */
+  /** The owner's changes while they are reviewed. A new club has no name until then. */
   draft?: Face;
 }
 
@@ -43,7 +43,7 @@ const CLUBS: Row[] = [
   ['三十加也刚刚好', '红娘佳慧', '河南·郑州', '不催不赶，遇见的时候就是最好的时候。'],
 ];
 
-/** The first of them head guilds: their own club and the one that stands as far behind. */
+/** The owners of the first clubs head a guild each: their own club, and the one so many places after it. */
 const GUILDS = 4;
 
 export function sampleClubs(people: Person[]): Club[] {
@@ -63,7 +63,7 @@ export function sampleClubs(people: Person[]): Club[] {
   });
 }
 
-/** Nobody has two. */
+/** Refuses people who have a club already. */
 export function checkFounder({ clubs }: World, { id }: Person) {
   if (clubs.some(({ owner }) => owner === id)) throw refuse(1403, '你已经创建过相亲吧了');
 }
@@ -110,14 +110,14 @@ export function join(world: World, club: Club, uid: number) {
 
 const FLOWER = 2;
 
-/** To give to other members. */
+/** Free gifts, which the member can give to others. */
 export function giveFlowers(world: World, uid: number) {
   const gift = giftOf(FLOWER);
   if (gift) world.backpacks.put(uid, gift, 3);
   tellUser(world, uid, PrivateCtrl.FreeGifts, {});
 }
 
-/** Sample owners are glad about everybody; whoever is played decides for himself. */
+/** Owners whom nobody plays accept every applicant after a while. */
 export function apply(world: World, club: Club, uid: number) {
   if (club.members.has(uid)) throw refuse(1404, '你已经是成员了');
   club.applicants.set(uid, Date.now());
@@ -145,7 +145,7 @@ export const tip = (world: World, club: Club, uid: number, content: string) =>
 const tell = (world: World, { gid }: Club, from: number, body: object) =>
   world.messages.sendGroup(gid, from, GROUP_CTRL, body);
 
-/** Apps tell there who comes into the club, and no app joins it. */
+/** The room to which apps announce that a member has come. No app joins it. */
 export const entryRoomOf = ({ gid }: Club) => `entries_${gid}`;
 
 export function clubRecord(world: World, club: Club, me?: Person): Record<string, unknown> {

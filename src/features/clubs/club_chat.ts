@@ -53,8 +53,12 @@ export class ClubChat extends ChatFeature {
   }
 
   override onClose() {
-    Dadavav.instance.currentImScreenGroup = undefined;
-    CornerChatRoomAgent.quitCornerChatRoom();
+    const app = Dadavav.instance;
+    // While this page slides away, another club's chat may be open already.
+    if (app.currentImScreenGroup === this.club) {
+      app.currentImScreenGroup = undefined;
+      CornerChatRoomAgent.quitCornerChatRoom();
+    }
     const duration = String(Math.floor((Date.now() - this.#openedAt) / 1000));
     maidianApi.upload('blindgroup_close', 'action', { duration, gid: String(this.#gid) });
   }

@@ -81,8 +81,12 @@ test('the user is in the chat room of the club that is open, where his words are
   await until(() => expect(said).toEqual(['join 3001']));
   chat.tell('onSent', { rcMsg: sent(3001), type: 'text', sender: new UserInfo({ id: owner }) } as never);
   await until(() => expect(said.slice(1)).toEqual(['words to 3001']));
+  const next = open(3002);
+  await until(() => expect(said.slice(2)).toEqual(['quit 3001', 'join 3002']));
   chat.end();
-  expect([said.at(-1), app.currentImScreenGroup]).toEqual(['quit 3001', undefined]);
+  expect([said.length, app.currentImScreenGroup?.gid]).toEqual([4, 3002]);
+  next.end();
+  expect([said.at(-1), app.currentImScreenGroup]).toEqual(['quit 3002', undefined]);
 });
 
 test('a room waits for the connection, and nobody enters one whose chat has closed meanwhile', async () => {
