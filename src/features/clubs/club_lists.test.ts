@@ -45,6 +45,7 @@ test('others are shown until the own ones can be told', async () => {
 
 test('the own clubs stay where a refresh fails', async () => {
   const own = vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(answer(1, 12, false));
+  vi.spyOn(blindBarAction, 'getRecommendList').mockResolvedValue(answer(100, 0, false));
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   clubs = new MyClubs().begin();
   await vi.waitFor(() => expect(clubs.mine).toHaveLength(12));

@@ -74,8 +74,8 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
 
 /** The user's own clubs. If these fit on one page, or can't be loaded, recommended ones follow. */
 export class MyClubs extends ClubRows<Place, MyClubsPage> {
-  /** With fewer clubs of their own, users see recommended ones without scrolling. */
-  protected override readonly fill = 10;
+  /** After less than a page of own clubs, the recommended ones are loaded at once. */
+  protected override readonly fill = PAGE;
   /** The user's own stand first. */
   #ownCount = 0;
 
