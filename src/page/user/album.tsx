@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { PixelRatio, StyleSheet, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
@@ -22,51 +22,14 @@ const APPROVED = 1;
 /** The photos at the top of the page, and over them the live button and the voice signature. */
 export function Album({ page }: { page: UserDataPageState }) {
   const { photos, userInfo } = page;
-  const [turned, setTurned] = useState({ to: 0, of: 0 });
+  const { gender, voiceInfo } = userInfo;
   const [hasTip] = useState(() => !page.isSelf && wantsFillInfoTip());
-  /** The carousel starts again when the number of photos changes. */
-  const at = turned.of === photos.length ? turned.to : 0;
-  const isMany = photos.length > 1;
-  const { voiceInfo } = userInfo;
   return (
     <View style={s.album}>
-      <Nobody gender={userInfo.gender} />
-      {!!photos[0] && <Photo src={faceOf(photos[0])} />}
-      {photos.length > 0 && (
-        <Carousel
-          key={photos.length}
-          loop={isMany}
-          everyMs={isMany ? 3000 : undefined}
-          onPage={(to) => setTurned({ to, of: photos.length })}
-          style={StyleSheet.absoluteFill}
-        >
-          {photos.map((src, index) => (
-            <Tap
-              // biome-ignore lint/suspicious/noArrayIndexKey: a photo can be there twice
-              key={index}
-              unstable_pressDelay={200}
-              aria-label={`照片${index + 1}`}
-              onPress={() => void showPhotoView({ photos, index })}
-              style={s.photo}
-            >
-              <Photo src={src} />
-            </Tap>
-          ))}
-        </Carousel>
-      )}
-      {photos.length > 0 && (
-        <>
-          <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.top} />
-          <Gradient colors={gradients.shade} direction="down" style={s.bottom} />
-        </>
-      )}
-      <View style={[s.over, hasTip && s.aboveTip]}>
-        <Strip photos={photos} at={at} />
-        <View style={s.end}>
-          {photos.length > 0 && <Count words={`${at + 1}/${photos.length}`} />}
-          <LiveButton page={page} />
-        </View>
-      </View>
+      <Nobody gender={gender} />
+      <Photos key={photos.length} photos={photos} style={hasTip && s.aboveTip}>
+        <LiveButton page={page} />
+      </Photos>
       {voiceInfo?.voiceAuditStatus === APPROVED && (
         <View style={s.voice}>
           <PersonalVoicePlay key={voiceInfo.voiceSignature} voiceInfo={voiceInfo} />
@@ -75,6 +38,51 @@ export function Album({ page }: { page: UserDataPageState }) {
       {hasTip && <UserFillInfoTipBar />}
       <View style={s.edge} />
     </View>
+  );
+}
+
+interface PhotosProps {
+  photos: readonly string[];
+  /** Of the row over the photos, at whose right end the children stand. */
+  style: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** Turns by itself. Thumbnails and a counter tell which photo is open. */
+function Photos({ photos, style, children }: PhotosProps) {
+  const [at, setAt] = useState(0);
+  const isMany = photos.length > 1;
+  return (
+    <>
+      {photos[0] && (
+        <>
+          <Photo src={faceOf(photos[0])} />
+          <Carousel loop={isMany} everyMs={isMany ? 3000 : undefined} onPage={setAt} style={StyleSheet.absoluteFill}>
+            {photos.map((src, index) => (
+              <Tap
+                // biome-ignore lint/suspicious/noArrayIndexKey: a photo can be there twice
+                key={index}
+                unstable_pressDelay={200}
+                aria-label={`照片${index + 1}`}
+                onPress={() => void showPhotoView({ photos, index })}
+                style={s.photo}
+              >
+                <Photo src={src} />
+              </Tap>
+            ))}
+          </Carousel>
+          <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.top} />
+          <Gradient colors={gradients.shade} direction="down" style={s.bottom} />
+        </>
+      )}
+      <View style={[s.over, style]}>
+        <Strip photos={photos} at={at} />
+        <View style={s.end}>
+          {photos.length > 0 && <Count words={`${at + 1}/${photos.length}`} />}
+          {children}
+        </View>
+      </View>
+    </>
   );
 }
 
