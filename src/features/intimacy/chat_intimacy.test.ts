@@ -61,7 +61,7 @@ test.each([
   expect(tipOf(info, isCloseFriend)).toBe(words);
 });
 
-test('the badge follows a new level once it was shown, which happens once whatever the server knows', async () => {
+test('the badge follows a new level once its animation has ended', async () => {
   vi.spyOn(intimacyAction, 'doSetIntimacyLevelAnimationPlayedState').mockResolvedValue(null);
   const intimacy = open();
   await vi.waitFor(() => expect(intimacy.shown).toMatchObject({ level: 0 }));
@@ -70,10 +70,20 @@ test('the badge follows a new level once it was shown, which happens once whatev
   world.presents.give(him, [her], { price: 10, name: '玫瑰' } as Parameters<typeof world.presents.give>[2]);
   manager.handleIntimacyLevelUpgrade(him, IntimacyInfo.fromJson(world.affinities.of(her, him)));
   await vi.advanceTimersByTimeAsync(0);
-  expect([intimacy.upgrade?.level?.title, intimacy.shown?.level]).toEqual(['好感', 0]);
-  await intimacy.endUpgrade();
+  expect([intimacy.upgrade?.title, intimacy.shown?.level]).toEqual(['好感', 0]);
+  intimacy.endUpgrade();
   await vi.advanceTimersByTimeAsync(0);
   expect([intimacy.upgrade, intimacy.isSwapping, intimacy.shown?.level]).toEqual([undefined, true, 0]);
   await vi.advanceTimersByTimeAsync(SWAP);
   expect([intimacy.isSwapping, intimacy.shown]).toEqual([false, { level: 2, score: 10 }]);
+});
+
+test.each([
+  [{ level: 1, rewardExpireAt: 900 }, '好感'],
+  [{ level: 1, rewardExpireAt: 0 }, undefined],
+  [{ level: 3, rewardExpireAt: 900 }, undefined], // the next one is for close friends
+])('a woman is told of a reward: %o', (info, next) => {
+  const intimacy = open();
+  manager.putIntimacyWithUserInCache(him, new IntimacyInfo(info));
+  expect(intimacy.reward?.next.title).toBe(next);
 });

@@ -6,13 +6,13 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { IntimacyLevelModel } from '#/model/level';
 import type { IntimacyInfo } from '#/model/user_details';
-import { type IntimacyListener, IntimacyManager } from './intimacy_manager';
+import { IntimacyManager } from './intimacy_manager';
 
 type Closeness = Pick<IntimacyInfo, 'level' | 'score'>;
 
 /** Milliseconds in which the badge of the old level shrinks, and that of the new one grows. */
 export const SWAP = 1000;
-/** Here numbers can be exchanged, and only close friends come so far. */
+/** On this level numbers can be exchanged. Only close friends reach it. */
 const FOR_CLOSE_FRIENDS = 4;
 
 const manager = IntimacyManager.instance;
@@ -23,22 +23,27 @@ export class ChatIntimacy extends ChatFeature {
   shown?: Closeness;
   isSwapping = false;
   /** The level whose animation plays. */
-  upgrade?: { readonly level?: IntimacyLevelModel };
+  upgrade?: IntimacyLevelModel;
   /** What the next level brings: shown for a moment. */
   tip = '';
-  /** Rises with each of the two, which then begins anew. */
+  /** Rises with each animation and tip, which then begins anew. */
   turn = 0;
-  /** What a woman gets who reaches the next level in time. */
-  reward?: { readonly next: IntimacyLevelModel; readonly seconds: number };
 
   override onInit() {
     if (!this.isPair) return;
-    this.shown = manager.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
-    this.atClose(manager.register(this.#id, this.#listener()));
-    this.listen('get_relation_level', () => void this.#learn());
+    this.listen('intimacy.changed', (uid) => uid === this.#id && this.#show());
+    this.listen('intimacy.risen', (uid) => uid === this.#id && this.#celebrate());
+    this.listen('get_relation_level', () => void this.#load());
+    this.#show();
   }
 
-  /** Two of one gender have nothing of all this. */
+  override async onOpened() {
+    if (!this.isPair) return;
+    await this.#load();
+    await this.#showTip();
+  }
+
+  /** Two of one gender have no intimacy. */
   get isPair(): boolean {
     const [mine, theirs] = [Dadavav.instance.currentLogonUser?.gender, this.chat.user?.gender];
     return !!mine && !!theirs && mine !== theirs && !this.chat.isOfficial;
@@ -48,72 +53,54 @@ export class ChatIntimacy extends ChatFeature {
     return this.chat.user?.id ?? 0;
   }
 
-  /** A half chat has room for the reward only. */
-  #listener(): IntimacyListener {
-    const isForHer = Dadavav.instance.currentLogonUser?.gender === Gender.female;
-    return {
-      ...(isForHer && {
-        onIntimacyRewardExpireTick: (next, seconds) => {
-          this.reward = seconds > 0 && (next.level ?? 0) < FOR_CLOSE_FRIENDS ? { next, seconds } : undefined;
-          this.update();
-        },
-      }),
-      ...(this.chat.about.kind === 'full' && {
-        onIntimacyScoreChanged: (level, score) => this.#follow({ level, score }),
-        onIntimacyUpgradeAnimation: (_, level) => this.#play(level),
-        onIntimacyUpgradeAnimationCompleted: (level, score) => this.#swap({ level, score }),
-      }),
-    };
+  get #info() {
+    return manager.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
   }
 
-  override async onOpened() {
-    if (this.isPair) await this.#load();
+  /** What a woman gets who reaches the next level in time. `until`: in the server's seconds. */
+  get reward(): { next: IntimacyLevelModel; until: number } | undefined {
+    const { level = 0, rewardExpireAt: until = 0 } = this.#info ?? {};
+    const next = entryOf(level + 1);
+    const isForHer = this.isPair && Dadavav.instance.currentLogonUser?.gender === Gender.female;
+    return isForHer && until > 0 && next && level + 1 < FOR_CLOSE_FRIENDS ? { next, until } : undefined;
   }
 
   async #load() {
-    const info = await this.#learn();
-    if (info) await this.#showTip(info);
+    const ask = () => manager.queryIntimacyWithUser(this.#id, { forceUpdate: true });
+    if (await untilTold(this, ask)) this.#celebrate();
   }
 
-  /** Nothing where a new level shows itself. */
-  async #learn() {
-    const info = await untilTold(this, () => manager.queryIntimacyWithUser(this.#id, { forceUpdate: true }));
-    if (!info || manager.resumeTriggerAllValidListener(this.#id)) return;
-    this.#follow(info);
-    return info;
-  }
-
-  #follow({ level, score }: Closeness) {
-    if (!this.upgrade && !this.isSwapping) this.shown = { level, score };
-    this.update();
-  }
-
-  #play(level?: IntimacyLevelModel) {
+  /** Plays the animation of a new level that hasn't been seen yet. */
+  #celebrate() {
+    const level = this.#info && entryOf(this.#info.level);
+    if (!level || this.#info?.isPlayAnimate || this.upgrade || this.chat.about.kind !== 'full') return this.#show();
     void manager.handleIntimacyLevelUpgradeAnimationPlayed(this.#id);
     this.tip = '';
-    this.upgrade = { level };
+    this.upgrade = level;
     this.turn++;
     this.update();
   }
 
-  readonly endUpgrade = async () => {
-    this.upgrade = undefined;
+  #show() {
+    const info = this.#info;
+    if (!this.upgrade && !this.isSwapping) this.shown = info && { level: info.level, score: info.score };
     this.update();
-    await manager.handleIntimacyUpgradeAnimationCompleted(this.#id);
-    if (!this.closed) await this.#load();
-  };
+  }
 
-  #swap(reached: Closeness) {
+  readonly endUpgrade = () => {
+    this.upgrade = undefined;
     this.isSwapping = true;
     this.update();
     this.after(SWAP, () => {
       this.isSwapping = false;
-      this.#follow(manager.getCachedCurrentIntimacyInfoWithTargetUser(this.#id) ?? reached);
+      this.#show();
     });
-  }
+    void this.#showTip();
+  };
 
-  async #showTip(info: IntimacyInfo) {
-    if (info.level <= 0 || this.chat.about.kind !== 'full') return;
+  async #showTip() {
+    const info = this.#info;
+    if (!info?.level || this.chat.about.kind !== 'full') return;
     const relation = this.chat.part(ChatRelation);
     await relation?.known;
     const words = tipOf(info, relation?.isCloseFriend);
@@ -129,23 +116,24 @@ export class ChatIntimacy extends ChatFeature {
   };
 }
 
-/** The level's entry in the configuration. Whoever is above all of them stays on the last. */
-function levelOf({ level }: Closeness): IntimacyLevelModel | undefined {
-  const { intimacyLevelList: levels } = DorvZTConfigManager.instance;
-  return levels[Math.min(level, levels.length) - 1];
-}
+/** Levels count from 1. */
+const entryOf = (level: number): IntimacyLevelModel | undefined =>
+  DorvZTConfigManager.instance.intimacyLevelList[level - 1];
+
+/** The same, with the last entry for all higher levels. */
+const lastEntryOf = (level: number) => entryOf(Math.min(level, DorvZTConfigManager.instance.intimacyLevelList.length));
 
 /** What stands on the badge; nothing before the two have begun. */
 export function badgeOf(shown: Closeness | undefined) {
-  const level = shown && levelOf(shown);
+  const level = shown && lastEntryOf(shown.level);
   if (!level || shown.score <= 0) return;
   const isHighest = level === DorvZTConfigManager.instance.intimacyLevelList.at(-1);
   return isHighest || shown.score <= (level.nextScore ?? 0) ? { level, score: shown.score } : undefined;
 }
 
-export function tipOf(info: Closeness, isCloseFriend: boolean | undefined): string {
-  const next = DorvZTConfigManager.instance.intimacyLevelList[info.level];
-  if (!next) return info.score < (levelOf(info)?.nextScore ?? 0) ? '即将到达满值，亲密度永久保持' : '';
+export function tipOf({ level, score }: Closeness, isCloseFriend: boolean | undefined): string {
+  const next = entryOf(level + 1);
+  if (!next) return score < (lastEntryOf(level)?.nextScore ?? 0) ? '即将到达满值，亲密度永久保持' : '';
   const name = `L${next.level}【${next.title}】`;
   if (next.level !== FOR_CLOSE_FRIENDS) return `即将升温进入${name}，继续保持`;
   if (isCloseFriend === undefined) return '';

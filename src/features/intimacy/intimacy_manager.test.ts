@@ -9,8 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { IntimacyLevelModel } from '#/model/level';
 import { UserInfo } from '#/model/user';
-import { IntimacyInfo } from '#/model/user_details';
-import { type IntimacyListener, IntimacyManager } from './intimacy_manager';
+import { IntimacyManager } from './intimacy_manager';
 import { receiveIntimacyUpgrade } from './receive_intimacy';
 
 const [anna, ben, bob] = [7, 8, 9];
@@ -45,11 +44,6 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const hearing = (listener: IntimacyListener) => {
-  const leave = manager.register(anna, listener);
-  return { [Symbol.dispose]: leave };
-};
-
 test('a record does for an hour, and two of one gender have none', async () => {
   expect(await manager.queryIntimacyWithUser(bob)).toBeUndefined();
   expect(asked).not.toHaveBeenCalled();
@@ -69,62 +63,12 @@ test('two of whom the server has no record yet are not close, which is an answer
   expect(await manager.queryIntimacyWithUser(anna)).toMatchObject({ level: 0, score: 0 });
 });
 
-test('a new level is shown once, at the latest when somebody looks', async () => {
-  const reached = new IntimacyInfo({ level: 2, score: 120 });
-  manager.handleIntimacyLevelUpgrade(anna, reached);
-  expect(manager.resumeTriggerAllValidListener(anna)).toBe(false);
-  const onIntimacyUpgradeAnimation = vi.fn();
-  using _ = hearing({ onIntimacyUpgradeAnimation });
-  expect(manager.resumeTriggerAllValidListener(anna)).toBe(true);
-  await vi.advanceTimersByTimeAsync(0);
-  expect(onIntimacyUpgradeAnimation.mock.calls).toEqual([[anna, expect.objectContaining({ title: '相知' })]]);
-  const told = vi.spyOn(intimacyAction, 'doSetIntimacyLevelAnimationPlayedState').mockResolvedValue(null);
-  await manager.handleIntimacyLevelUpgradeAnimationPlayed(anna);
-  expect(told).toHaveBeenCalledTimes(1);
-  record = { ...record, level: 2, is_play_animate: false }; // the server hasn't heard of it
-  await manager.queryIntimacyWithUser(anna, { forceUpdate: true });
-  expect(manager.resumeTriggerAllValidListener(anna)).toBe(false);
-  manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, isPlayAnimate: true }));
-  manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 2 }));
-  expect(manager.resumeTriggerAllValidListener(anna)).toBe(true);
-});
-
-test('a new score reaches those who show it', async () => {
-  const onIntimacyScoreChanged = vi.fn();
-  using _ = hearing({ onIntimacyScoreChanged });
-  await manager.handleIntimacyScoreChanged(anna, 2, 150); // nothing is known yet: the server's word counts
+test('a new score counts at once, or is asked for', async () => {
+  const known = () => manager.getCachedCurrentIntimacyInfoWithTargetUser(anna);
+  await manager.handleIntimacyScoreChanged(anna, 2, 150);
+  expect(known()).toMatchObject({ level: 1, score: 20 });
   await manager.handleIntimacyScoreChanged(anna, 2, 151);
-  expect(onIntimacyScoreChanged.mock.calls).toEqual([
-    [1, 20],
-    [2, 151],
-  ]);
-});
-
-test('a reward counts down to its end, and the next one again', async () => {
-  const heard: number[] = [];
-  record = { ...record, reward_expire_at: now() + 2 };
-  const { [Symbol.dispose]: leave } = hearing({ onIntimacyRewardExpireTick: (_, seconds) => heard.push(seconds) });
-  await vi.advanceTimersByTimeAsync(6000);
-  expect(heard).toEqual([2, 1, 0, -1]);
-  manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, rewardExpireAt: now() + 60 }));
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(heard.splice(0).slice(4)).toEqual([60, 59]);
-  for (const rewardExpireAt of [0, now() + 60, 0]) {
-    manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, rewardExpireAt }));
-    await vi.advanceTimersByTimeAsync(1000);
-  }
-  expect(heard.map((seconds) => seconds >= 0)).toEqual([false, true, true, false]); // reached in time: none waits
-  leave();
-  expect(vi.getTimerCount()).toBe(0);
-});
-
-test('a server that does not answer is left alone for a while', async () => {
-  record = undefined;
-  using _ = hearing({ onIntimacyRewardExpireTick: () => {} });
-  await vi.advanceTimersByTimeAsync(59_000);
-  expect(asked).toHaveBeenCalledTimes(1);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(asked).toHaveBeenCalledTimes(2);
+  expect(known()).toMatchObject({ level: 2, score: 151 });
 });
 
 test('a new level counts at once', () => {

@@ -19,7 +19,7 @@ const [COMES, GOES] = [68, 98];
 function IntimacyUpgradeAnimationWidget({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
   useRedraw(intimacy);
-  const icon = intimacy?.upgrade?.level?.icon;
+  const icon = intimacy?.upgrade?.icon;
   useEffect(() => {
     if (icon) void fetchImg(icon); // it is seen for a second only
   }, [icon]);
@@ -31,7 +31,7 @@ function IntimacyUpgradeAnimationWidget({ chat }: ChatViewProps) {
       key={intimacy.turn}
       src="images/intimacy_upgrade.svga"
       once
-      onDone={() => void intimacy.endUpgrade()}
+      onDone={intimacy.endUpgrade}
       replace={{ element: picture }}
       style={s.movie}
     />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useRedraw } from '#/base/controller';
+import { useNow } from '#/base/now';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,16 +9,23 @@ import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackIntimateRedClick } from '#/control/track/track_social';
 import type { ChatViewProps } from '#/features/chat/feature_views';
+import { Dadavav } from '#/model/dadavav';
 import { constructTime } from '#/utils/time_util';
 import { ChatIntimacy } from './chat_intimacy';
 
 /** What a woman gets who reaches the next level in time. */
 export function IntimacyRewardCard({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
-  const [isOpen, setOpen] = useState(false);
   useRedraw(intimacy);
-  if (!intimacy?.reward || isProfitHidden()) return null;
-  const { next, seconds } = intimacy.reward;
+  const reward = intimacy?.reward;
+  return reward && !isProfitHidden() && <Card {...reward} />;
+}
+
+function Card({ next, until }: NonNullable<ChatIntimacy['reward']>) {
+  const [isOpen, setOpen] = useState(false);
+  useNow();
+  const seconds = until - Dadavav.instance.getServerTimestampInSeconds();
+  if (seconds <= 0) return null;
   const press = () => {
     setOpen(!isOpen);
     trackIntimateRedClick();
