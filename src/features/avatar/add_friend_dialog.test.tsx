@@ -1,14 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { friendAction } from '#/api/friend_action';
 import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import type { Json } from '#/base/record';
-import { relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
-import * as dialogs from '#/utils/dialog_util';
 import * as toasts from '#/utils/toast/toast_util';
 import { showAddFriendDialog } from './add_friend_dialog';
 
@@ -24,22 +21,9 @@ test('what a friendship costs is known before it can be offered', async () => {
   expect([await offer(), nav.stack.length, toast.mock.calls]).toEqual([false, 1, [['网络连接失败']]]);
 
   ask.mockResolvedValue(new ApiResponse(0, '', { id: 3, name: '情书', price: 52 } as Json));
-  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf());
   const offered = offer();
   await screen.findByText('52');
   fireEvent.click(screen.getByText('成为他密友'));
   expect(await offered).toBe(true);
   expect(give).toHaveBeenCalledWith(expect.objectContaining({ id: 3 }));
-});
-
-test.each([
-  ['she was faster', relationOf(1), true],
-  ['nobody knows whether she was', undefined, false],
-])('a friendship is not paid where %s', async (_, relation, isFriend) => {
-  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  vi.spyOn(userAction, 'fetchSelectedGiftData').mockResolvedValue(new ApiResponse(0, '', { id: 3 } as Json));
-  vi.spyOn(dialogs, 'showQuestion').mockResolvedValue(true);
-  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relation);
-  const give = vi.fn(async () => true);
-  expect([await showAddFriendDialog(new UserInfo({ id: 7 }), 'chat', give), give.mock.calls]).toEqual([isFriend, []]);
 });

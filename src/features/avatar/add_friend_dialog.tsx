@@ -1,7 +1,6 @@
 import { View } from 'react-native';
-import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -20,8 +19,8 @@ import { getAge, getProvince, heOrShe } from '#/utils/user_texts';
 import { UserAvatar } from './user_avatar';
 
 /**
- * Offers to become a close friend of somebody by a gift that he likes, which `give` does. Gives whether he has got it;
- * nothing where the user didn't want to.
+ * Offers to become a close friend of a user by a gift, which `give` sends. Tells whether it was sent; undefined if the
+ * offer was declined.
  */
 export async function showAddFriendDialog(
   user: UserInfo,
@@ -32,19 +31,12 @@ export async function showAddFriendDialog(
   const answer = await whileHere(ShowProgressHud.during(userAction.fetchSelectedGiftData({ otherUid: user.id })));
   if (!answer) return;
   const gift = answer.read((data) => GiftModel.fromJson(data));
-  // Both may want it at once: who comes second has it already, and pays nothing.
-  const become = async (gift: GiftModel) => {
-    const relation = await friendAction.doGetRelationLevel(user.id);
-    if (relation) return relation.flag1 || give(gift);
-    toastNoAnswer();
+  if (!gift?.id) {
+    toastFailure(answer);
     return false;
-  };
-  if (gift?.id)
-    return (
-      (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && ShowProgressHud.during(become(gift))
-    );
-  toastFailure(answer);
-  return false;
+  }
+  const isWanted = await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />);
+  return isWanted && ShowProgressHud.during(give(gift));
 }
 
 function AddFriendDialog({ user, gift }: { user: UserInfo; gift: GiftModel }) {

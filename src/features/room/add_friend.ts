@@ -1,5 +1,4 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
-import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
@@ -8,20 +7,15 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from './room_controller';
 import { TrackConvertPrivate } from './track_convert_private';
 
-/** Offers to become a close friend of somebody in a room, and then to talk to him alone. */
+/** Offers to become a close friend of a user in a room, and then to go to a private room together. */
 export async function showAddFriend(user: UserInfo, room: RoomController, fromPage?: string) {
-  const isHere = here();
-  if (!(await offerFriendship(user, room, fromPage))) return;
-  const prices = mayGoPrivate(user, room) && (await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig());
-  if (prices && isHere()) await offerPrivateRoom(user, room, prices.privateRoomJoinLiveCost);
-  else showToastWidget('您已添加对方为密友');
+  if ((await offerFriendship(user, room, fromPage)) && mayGoPrivate(user, room)) await offerPrivateRoom(user, room);
 }
 
-/** Gives whether the two are close friends now; undefined if the user cancelled. */
+/** Tells whether the two are close friends now; undefined if the offer was declined. */
 export async function offerFriendship(user: UserInfo, room: RoomController, fromPage = 'live') {
   const give = async (gift: GiftModel) => (await giveInRoom(room, [user], gift)) === 'given';
   const isFriend = await showAddFriendDialog(user, fromPage, give);
@@ -47,7 +41,8 @@ function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
   return !(room.convertCompanyController.isHostInWhiteList && convertCompanyEntryEnabled);
 }
 
-async function offerPrivateRoom(targetUser: UserInfo, room: RoomController, minute: number) {
+async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
+  const { privateRoomJoinLiveCost: minute } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const isWanted = await showConfirmDialog({
     title: '您已添加对方为密友',
     content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后${minute}钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,
