@@ -147,14 +147,19 @@ function singerIn(room: Room, uid: number): number {
 }
 
 /**
- * The song that a gift in a room pays for, if any: a new wish, or one that stands in the queue. Refused before anything
- * is paid; the result says that it is.
+ * The song that a gift in a room pays for, if any: a new wish, or one that stands in the queue. A gift that names none
+ * counts for the next song of its receiver. Refused before anything is paid; the result says that it is.
  */
 export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) => void {
   const { me, params, world } = ask;
   const extra = JSON.parse(params.text('send_extra') || '{}');
-  if (extra.plugin_type !== 1) return () => {};
-  const room = running(world.rooms.live(params.text('broadcast_id')));
+  const place = world.rooms.live(params.text('broadcast_id'));
+  if (extra.plugin_type !== 1) {
+    const { isOn = false, waiting = [] } = place ? songHallOf(place) : {};
+    const next = isOn ? waiting.find(({ singer }) => singer === to[0]) : undefined;
+    return (diamonds) => void (place && next && pay(world, place, next, me.id, diamonds));
+  }
+  const room = running(place);
   if (!songHallOf(room).isOn) throw refuse(1203, '点歌厅已关闭');
   if (extra.op_type !== 1) {
     const wish = wishWith(room, String(extra.record_id));

@@ -34,7 +34,7 @@ interface SongsProps {
   songs: LiveRoomRequestMusicController;
 }
 
-/** Who sings and who waits, the same for everybody who looks. It ends with the room. */
+/** Shows who sings and who waits. */
 export function showPlayList(songs: LiveRoomRequestMusicController) {
   void showSongSheet(<LiveRoomRequestMusicPlayListPop songs={songs} />);
 }
@@ -50,16 +50,9 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
   const isHost = room.role === 'host';
   useEffect(() => {
     trackSongDiangebangbaoguang();
-    const endWatching = songs.watchQueue();
-    const explainSinging = () => {
-      endGuide = songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing, {});
-    };
-    const ends = { onAccept: () => askForSong(songs), onGone: explainSinging };
-    let endGuide = songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, ends);
-    return () => {
-      endWatching();
-      endGuide();
-    };
+    void songs.records.refresh();
+    const explainSinging = () => void songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing);
+    return songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, explainSinging);
   }, [songs]);
 
   return (
@@ -104,7 +97,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
   );
 }
 
-/** For a list that knows its way: the first is first, and whoever has paid as much lacks nothing. */
+/** What the song still lacks to come first, as it is shown. */
 function gapOf({ insertQueueInfo }: LiveRoomRequestMusicController, { songScore }: LiveRoomMusicianSingModel) {
   const price = insertQueueInfo?.curPrice;
   if (price === undefined || songScore === undefined || songScore > price) return;
@@ -142,7 +135,7 @@ function WaitingTitle({ songs, close }: SongsProps & { close: () => void }) {
   const edit = () => {
     trackQueueJumpSetupClickEvent(2);
     close();
-    openInsertSetting(songs.room, 2);
+    openInsertSetting(songs, 2);
   };
   return (
     <Title text={`待唱歌单${rows.length ? `(${rows.length})` : ''}`}>
@@ -178,7 +171,7 @@ function HeadIcons({ songs }: SongsProps) {
   };
   const setPrices = () => {
     trackQueueJumpSetupClickEvent(1);
-    openInsertSetting(songs.room, 1);
+    openInsertSetting(songs, 1);
   };
   return (
     <>
@@ -216,16 +209,15 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
 }
 
 function AskButton({ songs, view }: SongsProps & { view: RefObject<View | null> }) {
+  const ask = () => {
+    trackSongDiangebangdiange();
+    showChooseSong(songs.room);
+  };
   return (
     <View ref={view} collapsable={false}>
-      <JhButton guard icon="music-notes-fill" text="我要点歌" width={160} onPressed={() => askForSong(songs)} />
+      <JhButton guard icon="music-notes-fill" text="我要点歌" width={160} onPressed={ask} />
     </View>
   );
-}
-
-function askForSong({ room }: LiveRoomRequestMusicController) {
-  trackSongDiangebangdiange();
-  showChooseSong(room);
 }
 
 const s = sheet({

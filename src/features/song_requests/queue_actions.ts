@@ -53,7 +53,7 @@ function pay(songs: Songs, song: Song, opType: SongPayment, close: () => void) {
   else showToastWidget('点歌模式已关闭');
 }
 
-/** Only who is on the mic can sing. The songs of whoever has left wait until the owner says that they needn't. */
+/** Of a singer who has left the mic, the song can only be taken out. */
 async function start(songs: Songs, song: Song, close: () => void) {
   const { singing } = songs.records;
   if (!songs.room.checkUserOnLive(song.singUid)) {
@@ -65,7 +65,7 @@ async function start(songs: Songs, song: Song, close: () => void) {
   if (singing) {
     const content = `当前${shortNick(singing.singNick)}正在演唱中，是否停止演唱，并将${shortNick(song.singNick)}设为演唱中？`;
     if (!(await confirms(songs, { title: '确定停止演唱？', content }))) return;
-    await songs.setStartAndCompleteMusicState(SongChange.complete, singing.recordId);
+    await songs.changes.run(SongChange.complete, singing.recordId ?? '');
   } else {
     close();
     if (!(await confirms(songs, { title: '提示', content: '确认要开始当前歌手的演唱吗？' }, '确认'))) return;
@@ -73,13 +73,12 @@ async function start(songs: Songs, song: Song, close: () => void) {
   await songs.setStartAndCompleteMusicState(SongChange.start, song.recordId);
 }
 
-/** The host changes what a song still lacks, or takes it out. */
+/** Lets the host change what a song still lacks to come first, or take it out. */
 export async function editSong(songs: Songs, song: Song, close: () => void) {
   trackEditSetupClick();
   const choice = await showChooseContentPage(['编辑', '删除']);
-  if (songs.closed) return;
   if (choice === '删除') return deleteSong(songs, song, close);
-  if (choice === '编辑' && (await showChangeProgress(songs.room, song))) close();
+  if (choice === '编辑' && (await showChangeProgress(songs, song))) close();
 }
 
 async function deleteSong(songs: Songs, song: Song, close: () => void) {

@@ -16,7 +16,7 @@ import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { orderSongPrepare } from './choose_song';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** What somebody on the mic has to do with songs. Beside the number of his seat. */
+/** Whether somebody on the mic can be asked for a song, is next, or sings. Beside the number of the seat. */
 export function SeatSongs({ room, seat }: SeatViewProps) {
   const { songRequests: songs } = room;
   useRedraw(songs);
@@ -54,13 +54,12 @@ function Tag({ songs, user, position }: TagProps) {
   return null;
 }
 
-/** Nobody asks himself. */
 function Ask({ songs, user, position }: TagProps) {
   if (isMe(user.id)) return null;
   const [picture, width] = position === 0 ? ['host_tip', 36] : ['icon', 31];
   const ask = () => {
     trackChooseSongClick(user.id);
-    orderSongPrepare(songs.room, { pos: position });
+    orderSongPrepare(songs.room, position);
   };
   return (
     <Tap guard role="button" aria-label={`请${user.nick}唱歌`} onPress={ask}>
@@ -69,7 +68,7 @@ function Ask({ songs, user, position }: TagProps) {
   );
 }
 
-/** Diamonds with which others could bring him to the first place. */
+/** What this singer's song still lacks to come first. */
 function Missing({ songs, user }: Omit<TagProps, 'position'>) {
   const { insertQueueInfo, guestSingerStatusList } = songs;
   const paid = guestSingerStatusList.find(({ uid }) => uid === user.id)?.schedule;
@@ -77,7 +76,7 @@ function Missing({ songs, user }: Omit<TagProps, 'position'>) {
   if (paid === undefined || price === undefined || paid >= price) return null;
   const give = () => {
     trackQueueJumpClickEvent(user.id);
-    void songs.helpToFirst(user);
+    songs.room.gifts.handleOpenGiftWallToSendGiftToUser(user);
   };
   return (
     <Tap
@@ -102,7 +101,7 @@ const s = sheet({
   singing: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 40, pointerEvents: 'none' },
   next: { width: 60, height: 17 },
   missing: { flexDirection: 'row', flexWrap: 'wrap' },
-  /** His way to manage the seat stands at its other corner. */
+  /** The owner's button to manage the seat stands at its other corner. */
   besideButton: { width: 60 },
   pill: {
     height: 17,

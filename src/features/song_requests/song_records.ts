@@ -3,7 +3,7 @@ import { PagedRows } from '#/control/paged_rows';
 import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 
-/** The songs that people of a room have asked for: the rows wait in the order in which they will be sung. */
+/** The songs that were asked for in a room. The rows are those that wait, in the order in which they will be sung. */
 export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, SongQueuePage> {
   protected override readonly waits = true;
   singing?: LiveRoomMusicianSingModel;
@@ -17,26 +17,15 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
     return this.total + (this.singing ? 1 : 0);
   }
 
-  /** Begins, or with none ends. Whoever waits moves up. */
+  /** A song begins, and leaves the queue. Without one, the last has ended. */
   sing(song?: LiveRoomMusicianSingModel) {
     this.singing = song;
     this.drop(song?.recordId);
   }
 
-  /** For a queue that has changed. Whoever has read on keeps his place: as many pages come again as are known. */
-  override async load(from?: number) {
-    const { liveId = '' } = this.room.roomInfo;
-    const page = await liveRoomRequestMusicAction.getRecordMusicList(liveId, from);
-    if (!('items' in page)) return page;
-    const known = this.rows.length;
-    while (from === undefined && page.next && page.items.length < known) {
-      const more = await liveRoomRequestMusicAction.getRecordMusicList(liveId, page.next);
-      if (!('items' in more)) return more;
-      Object.assign(page, { items: [...page.items, ...more.items], next: more.next });
-    }
-    return page;
+  protected override load(page?: number) {
+    return liveRoomRequestMusicAction.getRecordMusicList(this.room.roomInfo.liveId ?? '', page);
   }
-
   protected override took({ singing }: SongQueuePage) {
     this.singing = singing;
   }

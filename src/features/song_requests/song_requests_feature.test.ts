@@ -7,7 +7,7 @@ import { enteredRoom, stream, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
-import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
+import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 
 const ME = 7;
@@ -46,14 +46,11 @@ async function begin(about: Partial<RoomInfo> = {}, role?: RoomUserRole) {
   return { room, songs, waiting };
 }
 
-test.each([
-  ['当前歌曲已开始演唱', '当前歌曲已开始演唱'],
-  ['', '插队进度修改失败'],
-])('who can’t change what a song lacks reads why: %s', async (errorMsg, told) => {
+test('a refused change of what a song lacks is told', async () => {
   const { songs } = await begin();
-  vi.spyOn(api, 'setStartAndCompleteMusicState').mockResolvedValue(new ApiResponse(5, errorMsg));
-  await songs.setStartAndCompleteMusicState(SongChange.setScore, '一', 3);
-  expect(toast).toEqual([told]);
+  vi.spyOn(api, 'setStartAndCompleteMusicState').mockResolvedValue(new ApiResponse(5));
+  expect(await songs.setStartAndCompleteMusicState(SongChange.setScore, '一', 3)).toBe(false);
+  expect(toast).toEqual(['插队进度修改失败']);
 });
 
 test('a song that begins waits no longer, and an ended one is gone', async () => {
@@ -74,27 +71,12 @@ test.each([
   expect(songs.liveMusicRequestSwitch).toBe(expected);
 });
 
-test('whoever comes in learns that songs can be wished for and what they cost, although the first answers get lost', async () => {
+test('a user who comes in learns that songs can be asked for, although the first answer gets lost', async () => {
   vi.mocked(api.queryRoomPluginStatus).mockResolvedValueOnce(undefined);
-  vi.mocked(api.insertQueueSetting).mockResolvedValueOnce(new ApiResponse(-1));
   const { songs } = await begin();
   expect(songs.liveMusicRequestSwitch).toBeUndefined();
   await vi.advanceTimersByTimeAsync(4000);
   expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice]).toEqual([true, 100]);
-});
-
-test('what is turned on while the server is asked stays on', async () => {
-  let answer = (_: string) => {};
-  vi.mocked(api.queryRoomPluginStatus).mockReturnValue(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
-  const { songs } = await begin();
-  say(105, { live_id: 'l1', send_id: 9, status: 1 });
-  answer('');
-  await vi.advanceTimersByTimeAsync(0);
-  expect(songs.liveMusicRequestSwitch).toBe(true);
 });
 
 test('a failed look at the queue or the prices takes nothing away', async () => {
@@ -120,14 +102,6 @@ test('tells what singers do, and for whom the most was paid', async () => {
     SingState.PersonRequestMusicSingNone,
   ]);
   expect(songs.currentInsertProgressMaxUser?.uid).toBe(6);
-});
-
-test('whoever helps a singer to the first place pays for her song, also for one that is new', async () => {
-  const { room, songs } = await begin();
-  vi.mocked(api.getRecordMusicList).mockResolvedValue({ items: [song('一'), song('新', 6)], total: 2 });
-  const open = vi.spyOn(room.gifts, 'handleOpenGiftWallToSendGiftToUser').mockReturnValue(undefined as never);
-  await songs.helpToFirst(new UserInfo({ id: 6 }));
-  expect(open.mock.calls[0]?.[1]?.songModel).toMatchObject({ recordId: '新', opType: SongPayment.jump });
 });
 
 test('a song that begins without its name leaves the one that is known', async () => {

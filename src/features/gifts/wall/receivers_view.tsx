@@ -81,7 +81,7 @@ function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
   if (!room.songRequests?.liveMusicRequestSwitch || pos === undefined) return null;
   const ask = () => {
     panel.close();
-    orderSongPrepare(room, { pos });
+    orderSongPrepare(room, pos);
     trackSongLiwudiange();
   };
   return (
