@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -30,16 +29,12 @@ export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox
   const explained = getLiveRoomToolsBoxGuideStatus();
   const hasBubble = !!guideText && !!guideItem && titles.includes(guideItem);
   const hasMoved = MOVED.every((title) => titles.includes(title));
-  const { songRequests: songs } = room;
-  useRedraw(songs);
-  useRedraw(songs?.layers);
-  const isLater = !!songs && songs.liveMusicRequestSwitch !== false && songs.layers.isIntroducing;
-  const isMoveNews = !isLater && hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus();
+  const isMoveNews = hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus();
   useEffect(() => {
     if (isMoveNews) return room.after(MOVE_GUIDE_COMES, () => room.isRegistered && showMoveGuide(room));
   }, [room, isMoveNews]);
 
-  if (isLater || !hasBubble || explained.includes(guideItem)) return;
+  if (!hasBubble || explained.includes(guideItem)) return;
   const onGone = () => {
     saveLiveRoomToolsBoxGuideStatus(guideItem);
     redraw((times) => times + 1);

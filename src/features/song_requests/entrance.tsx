@@ -44,10 +44,7 @@ export function SongEntrance({ room }: RoomViewProps) {
 
 function Entrance({ songs }: SongsProps) {
   const card = useRef<View>(null);
-  useEffect(() => {
-    const onAccept = () => chooseSongWidgetClick(songs.room);
-    return songs.layers.guide('LiveRoomRequestMusicGuideInLiveRoom', card, { onAccept });
-  }, [songs]);
+  useEffect(() => songs.layers.guide('LiveRoomRequestMusicGuideInLiveRoom', card), [songs]);
   const hasNews = songs.showChooseSongTip && !getRoomDuvarurTipStatus(TIP);
   const forgetNews = () => {
     songs.showChooseSongTip = false;
@@ -97,7 +94,7 @@ export function InsertQueueLine({ room }: RoomViewProps) {
   const isCreator = isMe(room.roomInfo.creator?.id);
   const setPrices = () => {
     trackQueueJumpSetupClickEvent(0);
-    openInsertSetting(room, 0);
+    openInsertSetting(songs, 0);
   };
   return (
     <View style={s.line}>

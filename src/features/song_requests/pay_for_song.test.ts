@@ -59,13 +59,10 @@ async function begin() {
 
 test('a song is paid for once, however often somebody taps', async () => {
   const room = await begin();
-  const isIntroducing = () => room.songRequests?.layers.isIntroducing;
-  expect(isIntroducing()).toBe(true);
   const taps = [1, 2].map(() => payForSong(room, { singer, song: song(3) }, Tab.normal, rose));
   await Promise.all(taps);
   expect(paid).toEqual([{ plugin_type: 1, op_type: 1, song_name: '歌3', song_id: 3 }]);
   expect(room.songRequests?.showChooseSongTip).toBe(true);
-  expect(isIntroducing()).toBe(false); // he knows by now where to ask
 });
 
 test('nobody else gets what was meant for a singer who has left', async () => {

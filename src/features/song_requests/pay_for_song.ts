@@ -11,7 +11,7 @@ interface Order {
   song: LiveRoomSongModel;
 }
 
-/** Gives the singer a gift, for which he sings. */
+/** Pays for a song with a gift to its singer. */
 export async function payForSong(room: RoomController, { singer, song }: Order, tab: Tab, gift?: GiftModel) {
   if (!gift) return showToastWidget(tab === Tab.bag ? '请检查背包中礼物数量' : '送礼失败!');
   if (!room.checkUserOnLive(singer.id)) return showToastWidget('歌手已下麦，换一位歌手吧');
@@ -20,7 +20,6 @@ export async function payForSong(room: RoomController, { singer, song }: Order, 
   // What was drawn may be worth too little.
   if (outcome === 'given' && songs && !isDraw(gift, { tab })) {
     songs.showChooseSongTip = true;
-    songs.layers.endIntroduction();
     songs.update();
   }
 }

@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { addLayer, here } from '#/base/navigation';
-import { scaled, screen, sheet, w } from '#/base/screen';
+import { addLayer } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Backdrop } from '#/components/backdrop';
 import { Act } from '#/control/act';
 import { prompt } from '#/features/room/prompt';
@@ -23,49 +22,22 @@ const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four',
   (second) => `images/live_request_music_waiting_${second}.png`,
 );
 
-interface Guide {
-  picture: string;
-  height: number;
-  /** From its upper edge to what it points at. */
-  above: number;
-  delay: number;
-  /** Where in the picture the button is that it points at. */
-  button?: { left: number; top: number; width: number; height: number };
-}
-
-/** By the name under which the phone remembers it. */
+/**
+ * By the name under which the phone remembers them: the picture and its height, how far it begins above what it points at,
+ * and after how many milliseconds it comes.
+ */
 const guides = {
-  LiveRoomRequestMusicGuideInLiveRoom: {
-    picture: 'out_request_guide',
-    height: 264,
-    above: 190,
-    delay: 2000,
-    button: { left: 295, top: 190, width: 70, height: 42 },
-  },
-  LiveRoomRequestMusicGuideInPop: {
-    picture: 'in_request_guide',
-    height: 269,
-    above: 179,
-    delay: 500,
-    button: { left: 107.5, top: 181, width: 160, height: 44 },
-  },
+  LiveRoomRequestMusicGuideInLiveRoom: { picture: 'out_request_guide', height: 264, above: 190, delay: 2000 },
+  LiveRoomRequestMusicGuideInPop: { picture: 'in_request_guide', height: 269, above: 179, delay: 500 },
   LiveRoomRequestMusicGuideDoing: { picture: 'do_music_guide', height: 301, above: 160, delay: 500 },
-} satisfies Record<string, Guide>;
+};
 type LiveRoomRequestMusicGuideType = keyof typeof guides;
 
-interface GuideEnds {
-  /** By a tap on the button that it points at. */
-  onAccept?: () => void;
-  /** By any other tap. */
-  onGone?: () => void;
-}
-
-/** What lies over a room because of its songs: the last seconds before one, its beginning, and what explains it all. */
+/** The layers over a room with song requests: the countdown, the start of a song, and the guides. */
 export class SongLayers extends Controller {
   /** A guide or a second of the countdown: never both. */
   #shown?: () => void;
   #countdown?: () => void;
-  #beginning = () => {};
 
   constructor(readonly room: RoomController) {
     super();
@@ -74,12 +46,10 @@ export class SongLayers extends Controller {
   #show(view: ReactNode) {
     this.#shown?.();
     this.#shown = this.atClose(addLayer(view));
-    this.update();
   }
   #hide() {
     this.#shown?.();
     this.#shown = undefined;
-    this.update();
   }
 
   // Ten seconds, for all in the room at once.
@@ -113,55 +83,30 @@ export class SongLayers extends Controller {
 
   /** Tells whose song begins. What lies below can still be used. */
   playStartShowDialog(song?: LiveRoomMusicianSingModel) {
-    this.#beginning();
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
-    this.#beginning = close;
   }
 
-  /** The user learns that he can ask for songs, or is about to: whatever else explains the room comes later. */
-  get isIntroducing(): boolean {
-    return !!this.#shown || !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
-  }
-
-  /** He has asked for a song before anything told him how. */
-  endIntroduction() {
-    saveLiveSevenRoomMusicGuideStatus('LiveRoomRequestMusicGuideInLiveRoom');
-  }
-
-  /** Points at a view, once on a phone, unless something else is in the way by then. The result ends it. */
-  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, ends: GuideEnds): () => void {
-    const isKnown = () => getLiveSevenRoomMusicGuideStatus().includes(type);
-    if (isKnown()) return () => {};
-    const isHere = here();
-    let isOver = false;
-    let hide = () => {};
-    const come = () =>
-      view.current?.measureInWindow((_x, y) => {
-        if (!isOver && !isKnown()) hide = this.#point(type, y, ends);
-      });
-    const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
+  /** Points at a view, once on a phone. `then` follows the tap that closes the guide. The result calls it off. */
+  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, then?: () => void): () => void {
+    if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
+    const point = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, then));
+    // The others explain what the user has just opened.
+    const isUnasked = type === 'LiveRoomRequestMusicGuideInLiveRoom';
     let callOff = this.after(guides[type].delay, () => {
-      if (isInRoom) callOff = prompt(come, this);
-      else if (isHere()) come();
+      if (isUnasked) callOff = prompt(point, this);
+      else point();
     });
-    return this.atClose(() => {
-      isOver = true;
-      callOff();
-      hide();
-    });
+    return () => callOff();
   }
 
-  #point(type: LiveRoomRequestMusicGuideType, y: number, { onAccept, onGone }: GuideEnds): () => void {
-    if (this.#shown || this.closed) return () => {};
-    const top = y - w(guides[type].above);
-    const then = (go?: () => void) => () => {
+  #point(type: LiveRoomRequestMusicGuideType, y: number, then?: () => void) {
+    if (this.#shown) return;
+    const close = () => {
       this.#hide();
-      go?.();
+      then?.();
     };
-    this.#show(<LiveRoomRequestMusicGuide type={type} top={top} onAccept={then(onAccept)} onPress={then(onGone)} />);
+    this.#show(<LiveRoomRequestMusicGuide type={type} top={y - w(guides[type].above)} onPress={close} />);
     saveLiveSevenRoomMusicGuideStatus(type);
-    const shown = this.#shown;
-    return () => this.#shown === shown && this.#hide();
   }
 }
 
@@ -174,17 +119,15 @@ const Countdown = ({ image }: { image: string }) => (
 interface GuideProps {
   type: LiveRoomRequestMusicGuideType;
   top: number;
-  onAccept: () => void;
   onPress: () => void;
 }
 
-function LiveRoomRequestMusicGuide({ type, top, onAccept, onPress }: GuideProps) {
-  const { picture, height, button }: Guide = guides[type];
+function LiveRoomRequestMusicGuide({ type, top, onPress }: GuideProps) {
+  const { picture, height } = guides[type];
   return (
     <Backdrop name="知道了" onClose={onPress} style={s.guide}>
       <View style={[s.picture, { top }]}>
         <Img src={`images/live_request_music_${picture}.png`} width={375} height={height} style={s.clear} />
-        {button && <Tap role="button" aria-label="点歌" onPress={onAccept} style={[s.button, scaled(button)]} />}
       </View>
     </Backdrop>
   );
@@ -194,7 +137,6 @@ const s = {
   ...sheet({
     clear: { backgroundColor: 'transparent' },
     picture: { position: 'absolute', left: 0 },
-    button: { position: 'absolute' },
     countdown: { position: 'absolute', left: 125, top: 236, pointerEvents: 'none' },
   }),
   guide: {
