@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { SongChange } from '#/api/live_room_request_music_action';
-import { toastNoAnswer } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -12,20 +11,15 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
 import { ButtonRow, Card } from '#/components/dialog/card';
 import { trackSongSheetEditClickEvent } from '#/control/track/track_song';
-import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { digits } from '#/utils/common_util';
-import { closeAnywhere, showDialogWithAlpha } from '#/utils/dialog_util';
+import { showDialogWithAlpha } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** Lets the host say how many diamonds a song still lacks to come first. True where he has changed it. */
-export async function showChangeProgress({ songRequests: songs }: RoomController, record: LiveRoomMusicianSingModel) {
-  if (!songs) return;
-  if (!songs.insertQueueInfo) return toastNoAnswer();
-  const view = <LiveRoomRequestMusicChangeProgressPop songs={songs} record={record} />;
-  return showDialogWithAlpha<boolean>(view, 0.5);
-}
+/** Lets the host change how many diamonds a song still lacks to come first. Resolves with true once it is changed. */
+export const showChangeProgress = (songs: LiveRoomRequestMusicController, record: LiveRoomMusicianSingModel) =>
+  showDialogWithAlpha<boolean>(<LiveRoomRequestMusicChangeProgressPop songs={songs} record={record} />, 0.5);
 
 interface PopProps {
   songs: LiveRoomRequestMusicController;
@@ -34,26 +28,23 @@ interface PopProps {
 
 function LiveRoomRequestMusicChangeProgressPop({ songs, record }: PopProps) {
   useRedraw(songs);
-  useRedraw(songs.records);
   const route = useRoute();
   const keyboard = useKeyboardHeight();
   const [typed, setTyped] = useState('');
-  const { recordId = '', singNick = '', singPortrait, song = '' } = record;
+  const { recordId = '', singNick = '', singPortrait, song = '', songScore } = record;
   const price = songs.insertQueueInfo?.curPrice;
-  // Others may have paid for it meanwhile.
-  const { songScore = price } = songs.records.rows.find((row) => row.recordId === recordId) ?? record;
-  const gap = Math.max(0, (price ?? 0) - (songScore ?? 0));
+  const gap = price === undefined || songScore === undefined ? 0 : Math.max(0, price - songScore);
 
   const save = async () => {
     if (!typed) return showToastWidget('请输入正整数');
     const lacks = Number(typed);
     if (lacks === gap) return showToastWidget('尚未做出修改');
-    if (price === undefined || songs.changes.isUnderWay(recordId)) return;
+    if (price === undefined) return;
     if (lacks < 1 || lacks > price) return showToastWidget('插队还差钻数设置不可以大于当前插队价格，不可以为0');
     const newPrice = price - lacks;
     if (!(await songs.setStartAndCompleteMusicState(SongChange.setScore, recordId, newPrice))) return;
     trackSongSheetEditClickEvent({ recordId, newPrice: String(newPrice), songName: song });
-    if (!route.close(true)) closeAnywhere(route);
+    route.close(true);
   };
 
   const buttons = [

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { Keyboard, View } from 'react-native';
-import { toastNoAnswer } from '#/api/request';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -18,10 +17,8 @@ import {
   trackQueueJumpSetupSaveClickEvent,
   trackResetClickEvent,
 } from '#/control/track/track_song';
-import type { RoomController } from '#/features/room/room_controller';
 import { ModeArray } from '#/model/song_request';
 import { digits } from '#/utils/common_util';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showJumpIntroduction } from './introduction';
 import { JumpPrices } from './jump_prices_state';
@@ -30,9 +27,8 @@ import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 /** Lets the host say what it costs to come first. `source`: 0 from the room, 1 and 2 from the list of songs. */
-export function openInsertSetting({ songRequests: songs }: RoomController, source: 0 | 1 | 2) {
-  if (!songs?.liveMusicRequestSwitch) return showToastWidget('点歌厅已关闭');
-  if (!songs.insertQueueInfo) return toastNoAnswer();
+export function openInsertSetting(songs: LiveRoomRequestMusicController, source: 0 | 1 | 2) {
+  if (!songs.liveMusicRequestSwitch) return showToastWidget('点歌厅已关闭');
   trackQueueJumpSetupPage(source);
   void showSongSheet(<LiveRoomChooseSongJumpLineSetting songs={songs} />);
 }
@@ -51,7 +47,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
   const reset = async () => {
     Keyboard.dismiss();
     trackResetClickEvent(1);
-    if (await askToReset(songs)) closeAnywhere(route);
+    if (await askToReset(songs)) route.close();
   };
   return (
     <View style={{ marginBottom: keyboard }}>
@@ -132,7 +128,7 @@ const Price = ({ label, price, onChange }: PriceProps) => (
   </View>
 );
 
-/** Of longer numbers the last digits would be others. */
+/** Longer numbers would be rounded. */
 const exact = (text: string) => digits(text).slice(0, 15);
 
 interface ModeProps {

@@ -1,16 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import * as navigation from '#/base/navigation';
-import type { RoomController } from '#/features/room/room_controller';
+import type { Route } from '#/base/navigation';
 import { testRoom } from '#/features/room/test_room';
 import {
   LiveRoomChooseSongStatisticsModel,
   LiveRoomInsertInfoModel,
-  LiveRoomMusicianSingModel,
   LiveRoomSingerStatusModel,
 } from '#/model/song_request';
 import * as toasts from '#/utils/toast/toast_util';
-import { showChangeProgress } from './change_progress';
-import { openInsertSetting } from './jump_prices';
 import { JumpPrices } from './jump_prices_state';
 import * as question from './reset_question';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
@@ -38,7 +34,7 @@ function queue(schedule: number) {
   songs.songStatistics = new LiveRoomChooseSongStatisticsModel({ people: 1, song: 1 });
   songs.guestSingerStatusList = [new LiveRoomSingerStatusModel({ uid: 5, schedule })];
 }
-const route = { close: () => true } as typeof navigation.nav.current;
+const route = { close: () => true } as Route;
 
 test('the price follows from the base price and the mode', () => {
   const prices = new JumpPrices(songs);
@@ -81,15 +77,6 @@ test('what people have paid is only taken back when the host means it', async ()
   expect(send).toHaveBeenCalledExactlyOnceWith('update', { lowPrice: 20, curPrice: 20, mode: undefined });
 });
 
-test('he is asked as well where nobody knows whether somebody waits', async () => {
-  songs.songStatistics = undefined;
-  const prices = new JumpPrices(songs);
-  prices.setMode(3);
-  await prices.saving.run(route);
-  expect(reset).toHaveBeenCalledOnce();
-  expect(send).not.toHaveBeenCalled();
-});
-
 test('the price alone can only become more than has been paid', async () => {
   songs.insertQueueInfo = new LiveRoomInsertInfoModel({ lowPrice: 8, curPrice: 40, selectMode: 2 });
   queue(30);
@@ -100,15 +87,4 @@ test('the price alone can only become more than has been paid', async () => {
   prices.setCurPrice(31);
   await prices.saving.run(route);
   expect(send).toHaveBeenCalledExactlyOnceWith('update', { lowPrice: undefined, curPrice: 31, mode: undefined });
-});
-
-test.each([
-  (room: RoomController) => openInsertSetting(room, 0),
-  (room: RoomController) => showChangeProgress(room, new LiveRoomMusicianSingModel({ songScore: 3 })),
-])('nobody changes a price that isn’t known yet', async (open) => {
-  Object.assign(songs, { insertQueueInfo: undefined, liveMusicRequestSwitch: true });
-  const isOpen = vi.spyOn(navigation, 'showDialog');
-  const isShown = vi.spyOn(navigation, 'showSheet');
-  await open(songs.room);
-  expect([toast.mock.lastCall?.[0], isOpen.mock.calls, isShown.mock.calls]).toEqual(['网络异常，请稍后重试', [], []]);
 });

@@ -1,7 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { resetDialog } from './reset_question';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
@@ -63,10 +62,9 @@ export class JumpPrices extends Controller {
     this.update();
   }
 
-  /** Unless it is certain that nobody has asked for a song. */
   get #isQueued(): boolean {
-    const { songStatistics: count, records } = this.songs;
-    return !count || count.people > 0 || count.song > 0 || records.count > 0;
+    const { people, song } = this.songs.songStatistics ?? {};
+    return !!people || !!song;
   }
 
   #objection(): string | undefined {
@@ -94,7 +92,7 @@ export class JumpPrices extends Controller {
       const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
       if (!info) return showToastWidget('保存失败，请重试');
       showToastWidget('保存成功');
-      closeAnywhere(sheet);
+      sheet.close();
     }),
   );
 }
