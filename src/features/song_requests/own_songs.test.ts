@@ -34,15 +34,6 @@ beforeEach(async () => {
 });
 afterEach(() => own.end());
 
-test('what is added and deleted at the same time is both done', async () => {
-  void own.adding.run('四', () => {});
-  own.remove(song('一'));
-  own.moveUp(song('三'));
-  await settled();
-  expect(names(kept)).toBe('二三四');
-  expect(names(own.songs)).toBe('三二四');
-});
-
 test('a new order is sent once, when the singer is done with it', async () => {
   own.moveUp(song('三'));
   own.moveUp(song('三'));

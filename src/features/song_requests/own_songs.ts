@@ -8,31 +8,24 @@ import { chooseSongConfig } from './song_requests_feature';
 
 type Songs = readonly LiveRoomMineMusicModel[];
 
-/**
- * What the user sings. The server takes only whole lists: each change waits for the one before it, and begins with what
- * that has left.
- */
+/** What the user sings. The server takes only whole lists. */
 export class OwnSongs extends Controller {
-  /** Nothing until they are known: a list without them would take their place. */
+  /** Undefined until they are loaded: a list without them would replace them on the server. */
   songs?: Songs;
   hasFailed = false;
   config?: ChooseSongConfig;
-  #last: Promise<unknown> = Promise.resolve();
-  /** Their order is another than the server's. */
+  /** The user has changed the order. It is saved when the page closes. */
   #isMoved = false;
 
   override onInit() {
     void this.load();
-    void this.whileOpen(chooseSongConfig()).then((config) => {
+    void chooseSongConfig().then((config) => {
       this.config = config;
       this.update();
     });
   }
-  /** Who has moved several songs is done with it when he leaves. */
   override onClose() {
-    void this.#next(async (songs) => {
-      if (this.#isMoved) await liveRoomRequestMusicAction.setAndUpdatePersonSongList(songs);
-    });
+    if (this.songs && this.#isMoved) void liveRoomRequestMusicAction.setAndUpdatePersonSongList(this.songs);
   }
 
   readonly load = async () => {
@@ -44,12 +37,6 @@ export class OwnSongs extends Controller {
     this.update();
   };
 
-  #next(change: (songs: Songs) => Promise<void>): Promise<void> {
-    const done = this.#last.then(() => this.songs && change(this.songs));
-    this.#last = done.catch(() => {});
-    return done;
-  }
-
   async #save(songs: Songs, name?: string): Promise<boolean> {
     const isSaved = await liveRoomRequestMusicAction.setAndUpdatePersonSongList(songs, name);
     if (isSaved) this.#isMoved = false;
@@ -57,15 +44,13 @@ export class OwnSongs extends Controller {
     return isSaved;
   }
 
-  /** `onAdded`: it is among them now. */
   readonly adding = this.own(
     new Act(async (name: string, onAdded: () => void) => {
-      if (!this.songs) await this.load(); // after the last one they may not have come
-      await this.#next(async (songs) => {
-        const objection = this.#objectionTo(name, songs);
-        if (objection) return showToastWidget(objection);
-        if (await this.#save(songs, name)) onAdded();
-      });
+      if (!this.songs) await this.load();
+      if (!this.songs) return;
+      const objection = this.#objectionTo(name, this.songs);
+      if (objection) return showToastWidget(objection);
+      if (await this.#save(this.songs, name)) onAdded();
     }),
   );
   #objectionTo(name: string, songs: Songs): string | undefined {
@@ -75,22 +60,20 @@ export class OwnSongs extends Controller {
     if (songs.some(({ song }) => song === name)) return '歌单中已有该歌曲，不能重复添加歌曲哦!';
   }
 
-  moveUp({ songId }: LiveRoomMineMusicModel) {
-    void this.#next(async (songs) => {
-      const at = songs.findIndex((song) => song.songId === songId);
-      const [above, song] = [songs[at - 1], songs[at]];
-      if (!above || !song) return;
-      this.songs = songs.with(at - 1, song).with(at, above);
-      this.#isMoved = true;
-      this.update();
-    });
+  moveUp(song: LiveRoomMineMusicModel) {
+    const { songs = [] } = this;
+    const at = songs.indexOf(song);
+    const above = songs[at - 1];
+    if (!above) return;
+    this.songs = songs.with(at - 1, song).with(at, above);
+    this.#isMoved = true;
+    this.update();
   }
 
-  remove({ songId }: LiveRoomMineMusicModel) {
-    void this.#next(async (songs) => {
-      this.songs = songs.filter((song) => song.songId !== songId);
-      this.update();
-      await this.#save(this.songs);
-    });
+  remove(song: LiveRoomMineMusicModel) {
+    if (!this.songs) return;
+    this.songs = this.songs.filter((other) => other.songId !== song.songId);
+    this.update();
+    void this.#save(this.songs);
   }
 }

@@ -24,7 +24,7 @@ import { confirms } from './confirm';
 import { OwnSongs } from './own_songs';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** Where the user says what he sings. */
+/** Lets the singer edit the list of songs that others can ask for. */
 export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs: LiveRoomRequestMusicController }) {
   const own = useModel(() => new OwnSongs());
   const { songs, config, hasFailed } = own;

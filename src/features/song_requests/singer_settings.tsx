@@ -12,7 +12,7 @@ import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import { LiveRoomRequestMusicGiftSetPage } from './song_gift_page';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** Lets the user say what he sings, and for which gift. */
+/** Lets the singer choose the songs that others can ask for, and the gift that they cost at least. */
 export function showSingerSettings({ songRequests: songs }: RoomController) {
   trackSongDiangeshezhi();
   if (songs) void showSongSheet(<LiveRoomRequestMusicSetPop songs={songs} />);

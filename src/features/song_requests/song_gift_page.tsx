@@ -11,10 +11,8 @@ import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
 import { trackSongGedanshezhilwubaocun } from '#/control/track/track_song';
-import { untilAnswered } from '#/control/until_told';
 import type { GiftModel } from '#/model/gift';
 import { LiveRoomMineMusicSongGift } from '#/model/song_request';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { HelpTip } from './help_tip';
 import { OfferedGifts } from './offered_gifts';
@@ -22,8 +20,8 @@ import { OfferedGifts } from './offered_gifts';
 const { GiftWalletSongSet: WALL } = GiftWallType;
 
 class SongGiftChoice extends OfferedGifts {
-  /** For which he sings so far; nothing before the server has told. */
-  #current?: { id?: number };
+  /** The gift for which the user sings so far. */
+  #current?: number;
   #picked?: GiftModel;
 
   constructor() {
@@ -35,15 +33,14 @@ class SongGiftChoice extends OfferedGifts {
     void this.#askForCurrent();
   }
   async #askForCurrent() {
-    const answer = await untilAnswered(this, () => giftLists.fetchOrSetSelectedGiftData());
-    this.#current = answer && { id: answer.read((data) => LiveRoomMineMusicSongGift.fromJson(data).giftId) };
+    const answer = await giftLists.fetchOrSetSelectedGiftData();
+    this.#current = answer.read((data) => LiveRoomMineMusicSongGift.fromJson(data).giftId);
     this.update();
   }
 
-  /** The second one is proposed to whoever has none. */
+  /** Without a choice so far, the second one is proposed. */
   get chosen(): GiftModel | undefined {
-    if (this.#picked || !this.#current) return this.#picked;
-    return this.gifts?.find(({ id }) => id === this.#current?.id) ?? this.gifts?.[1];
+    return this.#picked ?? this.gifts?.find(({ id }) => id === this.#current) ?? this.gifts?.[1];
   }
   choose(gift: GiftModel) {
     this.#picked = gift;
@@ -57,12 +54,12 @@ class SongGiftChoice extends OfferedGifts {
       const answer = await giftLists.fetchOrSetSelectedGiftData(this.chosen.id);
       if (answer.errorCode !== 0) return toastFailure({ errorMsg: answer.errorMsg || '设置失败' });
       showToastWidget('设置成功');
-      closeAnywhere(page);
+      page.close();
     }),
   );
 }
 
-/** Where the user says for which gift he sings. */
+/** Lets the singer choose the gift that a song costs at least. */
 export function LiveRoomRequestMusicGiftSetPage() {
   const choice = useModel(() => new SongGiftChoice());
   const { gifts, chosen, hasFailed, saving } = choice;
