@@ -104,13 +104,12 @@ export const liveRoomRequestMusicAction = {
     return answer.read(read) ?? answer;
   },
 
-  /** Who has paid for a wish. */
-  async getSongHotRankList(liveId: string, recordId: string, page = 1): Paged<Page<LiveRoomChooseSongHotRankModel>> {
-    const place = { liveid: liveId, record_id: recordId, page, page_size: PAGE };
+  /** The 20 who have paid most for a wish. */
+  async getSongHotRankList(liveId: string, recordId: string): Paged<Page<LiveRoomChooseSongHotRankModel>> {
+    const place = { liveid: liveId, record_id: recordId, page: 1, page_size: PAGE };
     const answer = await get<unknown>('/api/play/roomplugin/record_rank', place);
     if (answer.errorCode !== 0) return answer as ApiResponse;
-    const items = readEach(answer.data, LiveRoomChooseSongHotRankModel);
-    return { items, next: items.length === PAGE ? page + 1 : undefined };
+    return { items: readEach(answer.data, LiveRoomChooseSongHotRankModel) };
   },
 
   /** `score`: how much counts as paid. `song`, `songId` and `singUid`: what the host wishes for, and from whom. */

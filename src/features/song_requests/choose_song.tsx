@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { useRedraw } from '#/base/controller';
 import { nav, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -20,42 +20,38 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showPayment } from './pay_song';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
-import { anySong, LiveRoomChooseSongSheet, type SongChoice, showSongsOf } from './song_sheet';
+import { anySong, isDeleted, LiveRoomChooseSongSheet, type SongChoice, showSongsOf } from './song_sheet';
 
 interface PickerProps {
   room: RoomController;
-  /** The host puts a song on the list himself, for nothing. */
+  /** The host adds a song without paying. */
   fromHostAddPage?: boolean;
 }
 
-/** Lets the user choose who sings for him, and what. */
+/** Lets the user choose a singer and a song. */
 export function showChooseSong(room: RoomController, { fromHostAddPage }: Omit<PickerProps, 'room'> = {}) {
   void showSongSheet(<LiveRoomChooseSongWidget room={room} fromHostAddPage={fromHostAddPage} />);
 }
 
-/** Asks whoever sits on a seat for a song: any, unless it is named. */
-export function orderSongPrepare(room: RoomController, { pos, song }: { pos?: number; song?: LiveRoomSongModel } = {}) {
-  const singer = pos === undefined ? undefined : singerAt(room, pos);
-  if (singer) void preparing.run(room, singer, song);
-  else showChooseSong(room);
+/** Asks the singer on a seat for any song. */
+export function orderSongPrepare(room: RoomController, pos: number) {
+  const singer = singerAt(room, pos);
+  if (singer) void preparing.run(room, singer);
 }
 
-/** Shows what somebody on a seat sings, and asks him for what the user chooses. */
+/** Shows what the singer on a seat sings, and asks for what the user chooses. */
 export async function orderSongToSheet(room: RoomController, pos: number) {
   const singer = singerAt(room, pos);
   const choice = singer && (await showSongsOf(room, singer));
-  if (choice && !room.closed) showPayment(room, { singer, ...choice });
+  if (choice) showPayment(room, { singer, ...choice });
 }
 
-/** Without his price nobody could pay the right one. */
-const preparing = new Act(
-  async (room: RoomController, singer: UserInfo, song: LiveRoomSongModel = anySong()) => {
-    const asked = liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
-    const page = await whileHere(ShowProgressHud.during(asked));
-    if (page && 'items' in page) showPayment(room, { singer, song, songGift: page.songGift });
-  },
-  { to: (room) => room },
-);
+/** Only the singer's list tells which gift a song costs at least. */
+const preparing = new Act(async (room: RoomController, singer: UserInfo) => {
+  const asked = liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
+  const page = await whileHere(ShowProgressHud.during(asked));
+  if (page && 'items' in page) showPayment(room, { singer, song: anySong(), songGift: page.songGift });
+});
 
 const singerAt = (room: RoomController, pos: number) =>
   room.onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher;
@@ -66,7 +62,7 @@ function LiveRoomChooseSongWidget({ room, fromHostAddPage }: PickerProps) {
   const singers = mic.onLiveItems.flatMap(({ position, onLiveUser }) =>
     onLiveUser?.publisher ? { position, user: onLiveUser.publisher } : [],
   );
-  // Whoever leaves stays chosen: nobody else is to be asked or paid in his place.
+  // Stays chosen after leaving the mic: nobody else is paid instead.
   const [chosen, choose] = useState(singers.find(({ position }) => position > 0) ?? singers[0]);
   const changePerson = (singer: typeof chosen) => {
     if (singer?.user.id !== chosen?.user.id) trackSongDiangebangqiehuan();
@@ -108,13 +104,17 @@ const seatName = (position: number) => (position ? `${position}麦` : '主持人
 async function order(room: RoomController, singer: UserInfo, choice: SongChoice, fromHostAddPage = false) {
   const isHost = room.role === 'host';
   if (isMe(singer.id) && !isHost) return showToastWidget('不能给自己点歌哦~');
+  if (await isDeleted(choice.song, singer)) return;
   nav.popUntil('/seven_kingdom_room');
   if (isHost && fromHostAddPage) await add(room, singer, choice.song);
   else showPayment(room, { singer, ...choice });
 }
 
-async function add(room: RoomController, singer: UserInfo, song: LiveRoomSongModel) {
-  const answer = room.checkUserOnLive(singer.id) && (await room.songRequests?.adding.run(singer.id, song));
+async function add(room: RoomController, { id: singUid }: UserInfo, { song, songId }: LiveRoomSongModel) {
+  const { liveId = '' } = room.roomInfo;
+  const answer =
+    room.checkUserOnLive(singUid) &&
+    (await liveRoomRequestMusicAction.setStartAndCompleteMusicState(liveId, SongChange.add, { songId, singUid, song }));
   showToastWidget(answer?.errorCode === 0 ? '添加成功' : '点歌失败，请重试');
 }
 

@@ -4,7 +4,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomSongGiftModel, LiveRoomSongModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 
-/** What one singer sings, and for which gift. Whoever looks at another one makes another list: nothing gets mixed up. */
+/** What a singer sings, and the gift that a song costs at least. */
 export class LiveRoomChooseSongController extends PagedRows<LiveRoomSongModel, number, SongSheetPage> {
   songGift?: LiveRoomSongGiftModel;
 

@@ -40,27 +40,16 @@ interface Order extends SongChoice {
 
 /** A song is paid for with a gift to its singer. */
 export const showPayment = (room: RoomController, order: Order) =>
-  void showSongSheet(<Payment room={room} {...order} />);
+  void showSongSheet(<LiveRoomChooseSongPay room={room} {...order} />);
 
 const TABS = [Tab.normal, Tab.bag] as const;
 
-interface PaymentProps extends Order {
+interface PayProps extends Order {
   room: RoomController;
 }
 
-/** The singer may want another gift by the time a song is chosen: what is worth less wouldn't pay for it. */
-function Payment({ room, singer, ...order }: PaymentProps) {
-  const [choice, choose] = useState<SongChoice>(order);
-  return (
-    <LiveRoomChooseSongPay key={choice.songGift?.giftId} room={room} singer={singer} {...choice} choose={choose} />
-  );
-}
-
-interface PayProps extends PaymentProps {
-  choose: (choice: SongChoice) => void;
-}
-
-function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProps) {
+function LiveRoomChooseSongPay({ room, singer, ...order }: PayProps) {
+  const [{ song, songGift }, choose] = useState<SongChoice>(order);
   const [tabs] = useState(() => new TabController());
   const { giftId, giftPrice = 0 } = songGift ?? {};
   const offers = {
@@ -126,7 +115,7 @@ function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProp
   );
 }
 
-/** The one for which he sings comes first. */
+/** The singer's own gift comes first. */
 async function giftsOnSale(price: number, first?: number): Promise<readonly GiftModel[] | undefined> {
   const wall = GiftWallType.GiftWallTypeChooseSong;
   const gifts = (await giftLists.getGiftWall([wall], price, true))?.get(wall);
@@ -176,9 +165,9 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
 interface WallProps {
   offer: OfferedGifts;
   isOpen: boolean;
-  /** The user holds them already. */
+  /** Of gifts from the bag. */
   hasCounts: boolean;
-  /** The least that the singer sings for. */
+  /** The gift that the singer wants at least. */
   giftId?: number;
   selected: number;
   select: (place: number) => void;
@@ -230,10 +219,10 @@ function Offers({ offer: { gifts, hasFailed, load }, children }: { offer: Offere
   );
 }
 
-/** Both tabs share a choice: what is paid with comes into sight with its tab. */
+/** Both tabs share the selected place: opening a tab scrolls to it, so that nobody pays with a gift out of sight. */
 function Choices({ selected, isOpen, children }: { selected: number; isOpen: boolean; children: ReactNode }) {
   const view = useRef<ScrollView>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what he taps is in sight already
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tapped gift is in sight already
   useEffect(() => {
     if (isOpen) view.current?.scrollTo({ x: w(Math.max(0, selected - 1) * 88), animated: false });
   }, [isOpen]);

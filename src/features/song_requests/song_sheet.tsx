@@ -17,35 +17,29 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { LiveRoomChooseSongController } from './choose_song_controller';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 
-/** What somebody wants to hear, and for which gift at least it is sung. */
+/** A song, and the gift that its singer wants for it at least. */
 export interface SongChoice {
   song: LiveRoomSongModel;
   songGift?: LiveRoomSongGiftModel;
 }
 
-/** The singer may choose. */
+/** Leaves the choice to the singer. */
 export const anySong = () => new LiveRoomSongModel({ song: '随便唱', songId: 0 });
 
 interface SheetProps {
   room: RoomController;
   singer: UserInfo;
   title: string;
-  /** The host puts a song on the list himself. */
+  /** The host adds a song without paying. */
   fromHostAddPage?: boolean;
-  onChooseSong: (choice: SongChoice) => unknown;
+  onChooseSong: (choice: SongChoice) => Promise<void>;
 }
 
-/** The songs of a singer. With another one it has to be another view. */
+/** The songs of a singer. Needs a `key` where the singer can change. */
 export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, onChooseSong }: SheetProps) {
   const songs = useModel(() => new LiveRoomChooseSongController(room, singer));
   const choosing = useModel(
-    () =>
-      new Act(async (song: LiveRoomSongModel) => {
-        const { songId } = song;
-        if (songId && (await liveRoomRequestMusicAction.checkSongAvailable(songId, singer.id)))
-          return showToastWidget('该歌曲已被歌手删除哦~');
-        if (!choosing.closed) await onChooseSong({ song, songGift: songs.songGift });
-      }),
+    () => new Act((song: LiveRoomSongModel) => onChooseSong({ song, songGift: songs.songGift })),
   );
   const verb = fromHostAddPage ? '添加' : '点歌';
   const choose = (song: LiveRoomSongModel) => {
@@ -94,20 +88,25 @@ export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, 
   );
 }
 
-/** Lets the user choose from what somebody sings. Nothing where he closes it. */
+/** Whether the singer has taken a song out of the list meanwhile. Then the user is told. */
+export async function isDeleted({ songId }: LiveRoomSongModel, singer: UserInfo): Promise<boolean> {
+  const isGone = !!songId && (await liveRoomRequestMusicAction.checkSongAvailable(songId, singer.id));
+  if (isGone) showToastWidget('该歌曲已被歌手删除哦~');
+  return isGone;
+}
+
+/** Lets the user choose from what somebody sings. Resolves without a choice if the sheet is closed. */
 export const showSongsOf = (room: RoomController, singer: UserInfo) =>
   showSongSheet<SongChoice>(<LiveRoomChooseSongChangeSheet room={room} singer={singer} />);
 
 function LiveRoomChooseSongChangeSheet({ room, singer }: Pick<SheetProps, 'room' | 'singer'>) {
   const route = useRoute();
+  const choose = async (choice: SongChoice) => {
+    if (!(await isDeleted(choice.song, singer))) route.close(choice);
+  };
   return (
     <LiveRoomChooseSongFrame title={`${singer.nick}的歌单`}>
-      <LiveRoomChooseSongSheet
-        room={room}
-        singer={singer}
-        title="歌单列表"
-        onChooseSong={(choice) => route.close(choice)}
-      />
+      <LiveRoomChooseSongSheet room={room} singer={singer} title="歌单列表" onChooseSong={choose} />
     </LiveRoomChooseSongFrame>
   );
 }

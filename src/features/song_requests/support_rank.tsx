@@ -27,8 +27,8 @@ class Supporters extends PagedRows<LiveRoomChooseSongHotRankModel> {
   ) {
     super();
   }
-  protected override load(page?: number) {
-    return liveRoomRequestMusicAction.getSongHotRankList(this.liveId, this.recordId, page);
+  protected override load() {
+    return liveRoomRequestMusicAction.getSongHotRankList(this.liveId, this.recordId);
   }
   protected override idOf({ recordUid }: LiveRoomChooseSongHotRankModel) {
     return recordUid;
