@@ -18,10 +18,6 @@ export const privateRoomRequests = {
   roomTypeOf: (roomId: string) => asked.get(roomId)?.roomType ?? '',
   /** He still expects to be before his camera in a moment. */
   isWaiting: (roomId: string) => Date.now() - (asked.get(roomId)?.since ?? 0) <= WAITS,
-  /** He has turned to somebody else, and is asked first. */
-  turnAway() {
-    for (const request of asked.values()) request.since = 0;
-  },
 
   /** Answered, or he has come there otherwise: no later word of the host brings him back before his camera. */
   settle: (roomId: string) => void asked.delete(roomId),

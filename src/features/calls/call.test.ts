@@ -1,16 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
-import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { privateRoomRequests } from '#/control/message/private_room_requests';
 import * as seats from '#/features/room/pre_check';
-import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -20,7 +17,6 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
-import * as conditions from './call_conditions';
 import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
@@ -82,29 +78,17 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
   expect(nav.stack.length).toBe(isOver ? 1 : 2);
 });
 
-test.each<[what: string, sender: UserInfo, record: string, caller: UserInfo, notices: number]>([
-  ['somebody else’s call', stranger, '4', stranger, 1],
-  ['a call that never was', stranger, '4', new UserInfo(), 0],
-  ['his own', she, '3', new UserInfo(), 0],
-])('while he calls, %s is off', async (_, sender, record, caller, notices) => {
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(new ApiResponse(0, '', { caller }));
+test.each<[what: string, sender: UserInfo, record: string, end: Action, notices: number]>([
+  ['somebody else’s call', stranger, '4', Action.CompanyActionCancel, 1],
+  ['his own', she, '3', Action.CompanyConversationTimeOut, 0],
+])('while he calls, %s is off', async (_, sender, record, end, notices) => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
   registry.put(new OutgoingCall(she));
   await told(sender, Action.CompanyActionCall);
   await settle();
-  for (const action of [Action.CompanyActionCancel, Action.CompanyConversationTimeOut])
-    await told(sender, action, { company_record_id: record });
+  await told(sender, end, { company_record_id: record });
   expect(notify).toHaveBeenCalledTimes(notices);
   expect(!!CompanyCall.current).toBe(sender === stranger);
-});
-
-test('whoever still calls somebody who has missed that, and calls back, is rung', async () => {
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
-  registry.put(new OutgoingCall(she));
-  await settle();
-  await told(she, Action.CompanyActionCall);
-  await settle();
-  expect([CompanyCall.current?.isOwn, nav.stack.length]).toEqual([false, 2]);
 });
 
 test('only she brings him before a camera whom he calls, and only while he does', async () => {
@@ -131,61 +115,20 @@ test('whoever is called is led nowhere before he has answered, or after he has r
   expect(said()).toEqual(['CompanyActionRefuse']);
 });
 
-test.each<[says: string, answers: ApiResponse[], rings: number | undefined]>([
-  ['of nobody', [new ApiResponse(0)], undefined],
-  ['of her', [calling], she.id],
-  ['of her, the second time', [new ApiResponse(-1), calling], she.id],
-])('whoever says that he calls makes no phone ring: the server tells %s', async (_, answers, rings) => {
-  const ask = vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockReset();
-  for (const answer of answers) ask.mockResolvedValueOnce(answer);
-  for (let times = 0; times < 50; times++)
-    await told(stranger, Action.CompanyActionCall, { company_record_id: `${times}` });
-  ask.mockResolvedValue(new ApiResponse(0));
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(CompanyCall.current?.user.id).toBe(rings);
-  expect(ask.mock.calls.length).toBeLessThan(10);
+test('a call rings at once, without a question to the server', async () => {
+  const ask = vi.spyOn(companyAction, 'doCheckCompanyRoomCalling');
+  await told(she, Action.CompanyActionCall, { company_record_id: '3' });
+  expect([CompanyCall.current?.user.id, CompanyCall.current?.companyRecordId]).toEqual([she.id, '3']);
+  expect(ask).not.toHaveBeenCalled();
 });
 
-test.each<[says: string, answer: ApiResponse, isLed: boolean]>([
-  ['has taken his answer', new ApiResponse(0), true],
-  ['may have', new ApiResponse(-1), true],
-  ['has refused it', new ApiResponse(1206, '余额不足'), false],
-])('he follows her once the server %s', async (_, answer, isLed) => {
-  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
-  let tell = (_answer: ApiResponse) => {};
-  vi.mocked(companyAction.doCompanyAction).mockReturnValueOnce(new Promise((resolve) => (tell = resolve)));
-  const call = registry.put(new IncomingCall(she, '3'));
-  void call.answering.run();
-  await settle();
-  void told(she, Action.CompanyConversationStart, start);
-  await settle();
-  expect(joinCompanyRoom).not.toHaveBeenCalled();
-  tell(answer);
-  await settle();
-  expect(joinCompanyRoom).toHaveBeenCalledTimes(isLed ? 1 : 0);
-});
-
-test.each([false, true])('whoever looks at something else reads whom he has missed, also late: %s', async (isLate) => {
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
+test('whoever looks at something else reads whom he has missed', async () => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
   Dadavav.instance.appLifecycleState = 'paused';
-  await told(she, Action.CompanyActionCall);
-  await settle();
-  for (let times = 0; times < 2; times++)
-    await told(she, Action.CompanyActionCancel, { company_record_id: '3' }, isLate);
+  await told(she, Action.CompanyActionCall, { company_record_id: '3' });
+  await told(she, Action.CompanyActionCancel, { company_record_id: '3' });
   expect(notify.mock.calls.map(([{ uid, desc }]) => [uid, desc])).toEqual([[she.id, '已取消视频通话']]);
   Dadavav.instance.appLifecycleState = 'resumed';
-});
-
-test('whoever has answered a call in vain isn’t told that he has missed it', async () => {
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
-  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const say = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  await told(she, Action.CompanyActionCall);
-  await settle();
-  if (CompanyCall.current) CompanyCall.current.isAnswered = true;
-  await told(she, Action.CompanyConversationTimeOut, { company_record_id: '3' });
-  expect([notify.mock.calls, say.mock.lastCall?.[0]]).toEqual([[], '视频通话连接失败，请稍后重试']);
 });
 
 test('no notice invites him any more to a call that he has found in the app', async () => {
@@ -196,36 +139,6 @@ test('no notice invites him any more to a call that he has found in the app', as
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');
   expect([cancel.mock.calls, nav.stack.length]).toEqual([[[she.id]], 2]);
-});
-
-test('let in to the mic of a room while he calls her, he isn’t seen there, and pays nothing', async () => {
-  testServices();
-  const phone = testPhone();
-  const room = await enteredRoom({ owner: stranger.id });
-  await room.applying.requestJoinLive();
-  privateRoomRequests.add('2', stranger.id, 'PRIVATE');
-  registry.put(new OutgoingCall(she));
-  expect(privateRoomRequests.isWaiting('2')).toBe(false); // he is asked there, too
-  void room.mic.handleAudienceReceivedJoinLiveResponse(stranger, 0);
-  await vi.advanceTimersByTimeAsync(3000);
-  expect([phone.inUse.has('camera'), vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([false, []]);
-  await room.leaveRoom();
-});
-
-test('whoever has come to a mic since he answered stays there, and the server leads him nowhere else', async () => {
-  testServices();
-  testPhone();
-  const room = await enteredRoom({ owner: stranger.id });
-  const call = registry.put(new IncomingCall(she, '3'));
-  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
-  await call.answering.run();
-  await room.applying.requestJoinLive();
-  await room.mic.handleAudienceReceivedJoinLiveResponse(stranger, 0);
-  expect(room.role).toBe('guest');
-  await told(she, Action.CompanyConversationStart, start);
-  expect(joinCompanyRoom).not.toHaveBeenCalled();
-  expect(said()).toEqual(['CompanyActionAnswer', 'CompanyActionRefuse']);
-  await room.leaveRoom();
 });
 
 test('an answer may come before the call is known to ring', async () => {

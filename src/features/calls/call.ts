@@ -3,10 +3,7 @@ import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
-import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { loadRooms } from '#/features/room/jump_to_room';
-import { isKeptByMic } from '#/features/room/pre_check';
-import { RoomAgent } from '#/features/room/room_agent';
 import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -105,22 +102,10 @@ export abstract class CompanyCall extends Controller {
 
   // The way to the room.
 
-  /** The user wants the call: from `heard` on, a man's app follows the woman's into their room. The result undoes it. */
-  protected agree(heard: Promise<unknown>): () => void {
-    // A request for a mic must not bring the user there during the call.
-    const room = RoomAgent.getLatestJoinRoom();
-    if (room) room.publishing.isWilling = false;
-    privateRoomRequests.turnAway();
+  /** The user wants the call: from now on a man's app follows the woman's into their room. */
+  protected agree() {
     streamEngine.room.prepare(); // connects early, while the two wait for their room
-    let isMeant = true;
-    const forget = awaitPartner(this.user.id, async (start) => {
-      await heard;
-      if (isMeant) await this.#follow(start);
-    });
-    return this.atClose(() => {
-      isMeant = false;
-      forget();
-    });
+    this.atClose(awaitPartner(this.user.id, (start) => this.#follow(start)));
   }
 
   /** The call was answered: opens the room, or waits for it. */
@@ -144,17 +129,13 @@ export abstract class CompanyCall extends Controller {
     this.update();
     Object.assign(roomInfo, { creator: this.user, owner: this.user.id });
     const { joinCompanyRoom } = await import('./enter_call_room');
-    await this.#enter(() => joinCompanyRoom(roomInfo, streamId, { isWanted: () => !this.#isOver }));
+    await this.#enter(() => joinCompanyRoom(roomInfo, streamId, () => !this.#isOver));
   }
 
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
     this.#isEntering = true;
-    streamEngine.room.prepare(); // the connection prepared in `agree` may have expired
-    // A request for a mic ends here. A user who is on a mic by now stays there.
-    const room = RoomAgent.getLatestJoinRoom();
-    if (room?.role === 'audience') room.publishing.stopSelfPublish();
-    if (isKeptByMic() || !(await way())) return this.giveUp(); // the user was told why
+    if (!(await way())) return this.giveUp(); // the user was told why
     const view = this.#view;
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);

@@ -1,16 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
-import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import * as jump from '#/features/room/jump_to_room';
 import { RoomController } from '#/features/room/room_controller';
 import { testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
+import { openCompanyRoom } from './enter_call_room';
 
 const data = { room: { room_id: 'r1', live_id: 'l1', room_type: 'ROOM_COMPANY', owner: 1 }, company_user: { id: 7 } };
 const [lost, refused, opened] = [
@@ -34,7 +32,6 @@ test.each<[what: string, answers: ApiResponse[], isIn: boolean, requests: number
   await vi.advanceTimersByTimeAsync(8000);
   expect(await opening).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
-  if (isIn) expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // the call was her yes
   registry.delete(RoomController, 'r1'); // she hangs up at once
   expect([...phone.inUse]).toEqual([]);
 });
@@ -51,26 +48,4 @@ test.each<[state: 'resumed' | 'paused', open: string[]]>([
   void openCompanyRoom(7, 'LIVE');
   await vi.advanceTimersByTimeAsync(1);
   expect([...phone.inUse]).toEqual(open);
-});
-
-test.each<[what: string, about: ApiResponse, isIn: boolean, until?: number]>([
-  ['hers', new ApiResponse(0, '', data.room), true],
-  ['somebody else’s', new ApiResponse(0, '', { ...data.room, owner: 66 }), false],
-  ['hers, and open to others', new ApiResponse(0, '', { ...data.room, room_type: 'LIVE' }), false],
-  ['none that the server knows', new ApiResponse(1001, '直播已结束'), false],
-  ['so new that busy servers don’t know it yet', new ApiResponse(1001, '直播已结束'), true, 2],
-  ['unknown for want of an answer', lost, true],
-])('he follows her into a room that is %s', async (_, about, isIn, until = Infinity) => {
-  vi.useFakeTimers();
-  testServices();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
-  vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
-  vi.spyOn(companyAction, 'doJoinCompanyCall').mockResolvedValue(new ApiResponse(0));
-  let asked = 0;
-  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockImplementation(async () =>
-    ++asked > until ? new ApiResponse(0, '', data.room) : about,
-  );
-  const joining = joinCompanyRoom(RoomInfo.fromJson(data.room), 'his');
-  await vi.advanceTimersByTimeAsync(6000);
-  expect(await joining).toBe(isIn);
 });

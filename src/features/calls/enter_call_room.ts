@@ -1,17 +1,15 @@
 import { companyAction } from '#/api/company_action';
-import { repeated, toastFailure } from '#/api/request';
-import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
+import { repeated } from '#/api/request';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
 import { jumpToRoom } from '#/features/room/jump_to_room';
-import { recordOfNew } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { videoConfigs } from '#/features/room/stream/video_size';
 import { Dadavav } from '#/model/dadavav';
 import { CompanyUser } from '#/model/listed_users';
-import { RoomInfo } from '#/model/room';
+import type { RoomInfo } from '#/model/room';
 import { streamEngine } from '#/platform/stream/engine';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -20,7 +18,7 @@ type Start = Parameters<typeof companyAction.doStartCompanyCall>;
 interface Entry {
   /** False once the call is over. Checked after every wait. */
   isWanted?: () => boolean;
-  /** Leaves her present room, once the new one is open. */
+  /** Leaves the current room, once the new one is open. */
   leave?: () => Promise<unknown>;
 }
 
@@ -55,7 +53,7 @@ export async function openCompanyRoom(
     return false;
   }
   const { controller, partner } = opened;
-  controller.atClose(rest); // she may hang up before its streams are there
+  controller.atClose(rest);
   if (isWanted()) await leave?.();
   const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
   if (!isIn) rest();
@@ -81,44 +79,20 @@ function wakeDevices(): () => void {
   };
 }
 
-/** On the man's phone: enters `room` and publishes `streamId` there. If that fails a toast tells why. */
-export async function joinCompanyRoom(
-  room: RoomInfo,
-  streamId: string,
-  { isWanted = () => true }: Pick<Entry, 'isWanted'> = {},
-) {
+/** On the man's phone: enters `room` and publishes `streamId` there. */
+export async function joinCompanyRoom(room: RoomInfo, streamId: string, isWanted = () => true): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
-  const { roomId = '', liveId = '', creatorId } = room;
-  const [joining, first] = await Promise.all([
-    companyAction.doJoinCompanyCall(liveId),
-    roomAction.doGetRoomBasicInfo(roomId, liveId),
-  ]);
-  if (!joining) return false;
-  // Without an answer he goes on: the room's heartbeat tells if the call is over.
-  if (joining.errorCode !== 0 && !joining.isUnknown) {
-    if (isWanted()) toastFailure(joining);
-    return false;
-  }
-  const about = first.errorCode === ROOM_IS_GONE ? await recordOfNew(room) : first;
-  const told = about.read((data) => RoomInfo.fromJson(data));
-  if (!about.isUnknown && !(told?.kind.isCall && told.creatorId === creatorId)) {
-    // The room must be a call with the same woman.
-    void roomAction.doLeaveRoom(roomId, liveId, 0, told?.creatorId ?? creatorId, 0, 0, 0);
-    showToastWidget('视频通话连接失败，请重新发起视频通话');
-    return false;
-  }
+  await companyAction.doJoinCompanyCall(room.liveId ?? ''); // if the call is over, the room's heartbeat tells
   const partner = CompanyUser.fromJson({ ...me.toJson(), stream_id: streamId });
   const controller = new RoomController(room, 'guest', { jumpSource: 'live_room', entry: {} });
   return isWanted() && enter(controller, partner, streamId);
 }
 
-/** The page finds the room's controller by the room's id. */
 async function enter(room: RoomController, companyUser: CompanyUser, publishStreamId: string): Promise<boolean> {
   const { roomId } = room.roomInfo;
   registry.delete(RoomController, roomId);
   registry.put(room, roomId);
-  room.publishing.agree(); // the call was his yes
   const isIn = await jumpToRoom(room.roomInfo, 'live_room', { companyUser, publishStreamId });
   if (!isIn && registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
   return isIn;

@@ -27,9 +27,6 @@ const IS_OVER = 1209;
 /** Milliseconds after which the ringing ends by itself: without a network the phone doesn't hear that the call is over. */
 const LONGEST = 120_000;
 
-/** Callers whom the server has confirmed. Only their missed calls are shown, each once. */
-export const callers = new Set<number>();
-
 /** A call to the user, shown as a page, or as a banner over a room. */
 export class IncomingCall extends CompanyCall {
   override readonly isOwn = false;
@@ -106,12 +103,6 @@ export class IncomingCall extends CompanyCall {
     if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? NOT_MET : undefined);
   }
 
-  /** With a reason on screen, the call doesn't count as missed. */
-  override finish(why?: string) {
-    if (why) callers.delete(this.user.id);
-    super.finish(why);
-  }
-
   /** From the page to the banner. It goes on ringing. */
   shrink() {
     this.hide();
@@ -150,16 +141,14 @@ export class IncomingCall extends CompanyCall {
     trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
-    const saying = doCallAction('answer', this.parties);
-    const takeBack = this.agree(saying);
-    const { errorCode, errorMsg, isUnknown } = await saying;
+    this.agree(); // she may open the room before the server's answer is here
+    const { errorCode, errorMsg } = await doCallAction('answer', this.parties);
     if (this.closed) return;
     if (errorCode === 0) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;
       return void this.meet();
     }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');
-    if (!isUnknown) takeBack();
     if (errorCode === IS_OVER) this.finish();
   }
 

@@ -2,35 +2,25 @@ import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
-import { anew } from '#/base/shared';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
-import { callers, IncomingCall } from './incoming_call';
+import { IncomingCall } from './incoming_call';
 
-/**
- * Rings if somebody calls the user. A message can claim that, and the app may have missed one, so the server is asked, once
- * at a time. Doesn't ring while the user is on a mic or in another call.
- */
-export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boolean } = {}) => {
-  const call = await untilTold(thisLogin(), findCall);
-  if (!call?.caller?.id) return;
-  Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
-  callers.add(call.caller.id);
-  endFormerCall(call.caller);
-  if (isBusy()) return;
-  registry.put(new IncomingCall(call.caller, call.id, needVoice));
-});
-
-/** Ends the user's own call to this caller: the server doesn't know it any more. */
-function endFormerCall(caller: UserInfo) {
-  const { current } = CompanyCall;
-  if (current?.isOwn && !current.isAnswered && current.user.id === caller.id) current.finish();
+/** Rings, unless the user is on a mic or in another call. */
+export function receiveCall(caller: UserInfo, companyRecordId: string, needVoice = true) {
+  const isBusy = !!CompanyCall.current || isUserOnLive();
+  Logger.info(`${caller.id} calls${isBusy ? ', and the user is busy' : ''}`);
+  if (!isBusy) registry.put(new IncomingCall(caller, companyRecordId, needVoice));
 }
 
-const isBusy = () => !!CompanyCall.current || isUserOnLive();
+/** Asks the server whether somebody is calling the user: the app may have missed the message. */
+export async function lookForCall({ needVoice = true } = {}) {
+  const call = await untilTold(thisLogin(), findCall);
+  if (call?.caller?.id) receiveCall(call.caller, call.id, needVoice);
+}
 
 /** Without `caller` if nobody calls; undefined if the server doesn't answer. */
 async function findCall() {

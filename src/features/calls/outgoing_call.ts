@@ -27,15 +27,15 @@ export class OutgoingCall extends CompanyCall {
     this.showPage();
     if (!DorvZTConfigManager.instance.liveOneCallConfigMap)
       void DorvZTConfigManager.instance.refresh('company_room_config_key');
+    this.agree();
     this.#known = this.#call();
-    this.agree(this.#known);
   }
 
   async #call() {
     const answer = await doCallAction('call', this.parties);
     const { errorCode, errorMsg, isUnknown } = answer;
     this.companyRecordId = answer.readOr('', ({ company_record_id: id }) => text('').read(id ?? ''));
-    if (this.closed) return this.tell('cancel');
+    if (this.closed) return this.isAnswered ? undefined : this.tell('cancel');
     if (!this.companyRecordId) {
       if (isUnknown) void doCallAction('cancel', this.parties); // the other's phone may ring
       return this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');

@@ -10,8 +10,7 @@ import { maxLength } from '#/utils/common_util';
 import { followPartner } from './awaited_partners';
 import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
-import { callers } from './incoming_call';
-import { lookForCall } from './look_for_call';
+import { lookForCall, receiveCall } from './look_for_call';
 
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
@@ -33,10 +32,10 @@ export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl
   });
 }
 
+/** The call may be over by now, so the server is asked before it rings. */
 async function catchUp(action: LiveCompanyRoomActionModel, sender: UserInfo) {
-  if (action.actionType === Action.CompanyActionCall) return void lookForCall();
-  await CompanyCall.current?.hear(action, sender.id);
-  if (!CompanyCall.current && isGivenUp(action) && callers.delete(sender.id)) tellOfMissedCall(sender, action);
+  if (action.actionType === Action.CompanyActionCall) await lookForCall();
+  else await CompanyCall.current?.hear(action, sender.id);
 }
 
 const isGivenUp = ({ actionType }: LiveCompanyRoomActionModel) =>
@@ -44,20 +43,19 @@ const isGivenUp = ({ actionType }: LiveCompanyRoomActionModel) =>
 const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType === Action.CompanyConversationTimeOut;
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
-  const { actionType } = action;
+  const { actionType, companyRecordId } = action;
   // The user may still be waiting for the streams of their room when the other one calls again.
   const isBack = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
   const { resume } = (isBack ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
-  if (actionType === Action.CompanyActionCall) return void lookForCall();
+  if (actionType === Action.CompanyActionCall) return receiveCall(sender, companyRecordId);
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
-  if (call?.isOwn && call.isMeant(action, sender.id)) return;
-  if (!isGivenUp(action) || !callers.delete(sender.id)) return;
+  if (!isGivenUp(action) || (call?.isOwn && call.isMeant(action, sender.id))) return;
   tellOfMissedCall(sender, action);
-  if (isTimeOut(action) || !call?.closed || call.isOwn) return;
+  if (isTimeOut(action) || !call?.closed) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
 }
