@@ -1,5 +1,4 @@
 import type { ReactElement } from 'react';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomFeature } from '#/features/room/room_feature';
@@ -8,25 +7,25 @@ import type { UserInfo } from '#/model/user';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** So long a request can be agreed to. */
+/** The others have this long to agree. */
 const SECONDS_TO_AGREE = 30;
 
 /** `busy`: the user who is asked already has another request to answer. */
 export type Answer = 'agreed' | 'refused' | 'busy';
-/** Why nothing comes of a request. */
+/** Why a request has failed. */
 export type Failure = Exclude<Answer, 'agreed'> | 'late';
-/** What the user does about a request, for the statistics. `click`: he taps yes, `agree`: he could pay for it, too. */
+/** What the user does about a request, for the statistics. `click`: taps yes, `agree`: can pay as well. */
 export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
 
-/** When a message was sent, by the phone's clock: one that comes late leaves less time to answer. */
+/** When a message was sent, by the phone's clock. */
 export const whenSaid = ({ sentTime }: Pick<RoomMessageCtrl, 'sentTime'>) =>
   Date.now() - Math.max(0, Dadavav.instance.getServerTimestampInMilliseconds() - sentTime || 0);
 
 /** Somebody wants to leave with others. */
 export class LeavingRequest {
-  /** The ids of those who have agreed. Whoever asks has. */
+  /** The ids of those who have agreed, the sender among them. */
   readonly agreed: Set<number>;
   startedAt = Date.now();
   secondsLeft = SECONDS_TO_AGREE;
@@ -63,23 +62,16 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   protected stopClock = () => {};
   #closePopup = () => {};
 
-  /** Whether the user can pay for going. If not, he has been told. */
+  /** Whether the user can pay for going. If not, a dialog has said so. */
   protected abstract canPay(request: R): Promise<boolean>;
   protected abstract say(answer: Answer, request: R): Promise<unknown>;
   /** All have agreed. */
   protected abstract go(request: R): unknown;
-  /** Nothing comes of it. `uid`: who has refused. */
+  /** The request has failed. `uid`: who has refused. */
   protected abstract fail(request: R, why: Failure, uid?: number): void;
   protected abstract track(step: Step, request: R): void;
 
   // Asking.
-
-  /** Whether the user means it. The question closes when he or one of `others` leaves the mic. */
-  protected isSure(title: string, others: readonly UserInfo[] = []): Promise<boolean | undefined> {
-    const people = [Dadavav.instance.currentLogonUser, ...others].flatMap((user) => user?.id ?? []);
-    const ask = () => showConfirmDialog({ title, confirmText: '确认' });
-    return this.room.onLiveUsersController.askWhileOnLive(people, ask);
-  }
 
   /** Whether the request has been sent to the others. */
   protected async isHeard(request: Promise<unknown>): Promise<boolean> {
@@ -155,7 +147,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // The end.
 
-  /** Nobody goes without somebody who has left the mic. */
+  /** A request ends when one of its people leaves the mic. */
   override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
     if (this.request?.needs(publisher?.id)) this.drop();
   }
@@ -163,7 +155,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     if (this.request?.needsMe) this.drop();
   }
 
-  /** The request is over, whatever has come of it. */
+  /** Ends the request and closes its popup. */
   drop() {
     this.request = undefined;
     this.stopClock();

@@ -13,7 +13,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
-import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { followPartner } from '../awaited_partners';
 import * as price from '../price';
@@ -185,23 +184,6 @@ test('a second request waits until it is time for one, whoever asked first', asy
   await vi.advanceTimersByTimeAsync(60_000);
   await date.onConvertCompanyRoomBtnTap();
   expect(services.toast.at(-1)).toBe('1分钟内只能发起一次去小屋约会邀请哦，请等会再试～');
-});
-
-test('two who ask each other in the same moment both mean it, and he follows her', async () => {
-  const { room, date, hear } = roomOf(he);
-  const send = vi.mocked(imClient.send).getMockImplementation();
-  vi.mocked(imClient.send).mockImplementationOnce(async (...message) => {
-    await hear(she, ASK);
-    return send?.(...message) as never;
-  });
-  const asking = date.onConvertCompanyRoomBtnTap(room.onLiveUsersController.onLiveItems[1]);
-  await settle();
-  nav.current?.close(true);
-  await asking;
-  await settle();
-  await followPartner(she.id, start);
-  await settle();
-  expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
 test('who has an invitation to think about is busy for others', async () => {

@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import {
   trackSwitchCompanyRoom,
@@ -27,12 +28,12 @@ import { type Confirming, popupEvents, type Side } from './date_events';
 import { datePopup } from './date_popup';
 import { wayIntoCompanyRoom } from './way_in';
 
-/** In milliseconds: a man who has agreed waits so long for the woman to open their room. */
+/** Milliseconds for which a man who has agreed waits for the woman to open their room. */
 const OPENING = 60_000;
 
-/** What somebody answers, by the number that says so. */
+/** By the number that messages carry. */
 export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
-/** Why nothing has come of a request, by the number that tells the statistics. */
+/** Why a request has failed, as numbers for the statistics. */
 const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
 
 export interface Pair {
@@ -53,7 +54,7 @@ export class DateRequest extends LeavingRequest {
 /** From a live room into a room for two: when both have agreed, the woman opens the room. */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   #askedAt = Number.NEGATIVE_INFINITY;
-  /** The man doesn't follow the woman any more. */
+  /** From then on the man doesn't follow the woman any more. */
   #stopWaiting = () => {};
 
   /** From one request to the next, in seconds. */
@@ -81,9 +82,8 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   /** `startType`: 1 for the button on a seat, 0 for the tool box. */
   protected async ask(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
     const about = this.about(pair, Dadavav.instance.currentLogonUser);
-    const question = this.isSure(title, [pair.woman, pair.man]);
     track.popup(about);
-    const isSure = await question;
+    const isSure = await showConfirmDialog({ title, confirmText: '确认' });
     (isSure ? track.click : track.close)(about);
     if (isSure) await this.asking.run(pair, startType);
   }
@@ -112,15 +112,13 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('popup', next);
   }
 
-  /** Two who ask each other at the same time have both agreed. */
   #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
     Logger.info(`${id} asks for a date while another request waits`);
-    if (!request.needs(woman.id) || !request.needs(man.id)) return;
-    if (request.sendUser.id !== id) return isMe(id) ? void this.agreeing.run() : this.hear(id, 'agreed');
-    if (this.isRenewedBy(id)) request.startedAt = Date.now();
+    const isSame = request.sendUser.id === id && request.needs(woman.id) && request.needs(man.id);
+    if (isSame && this.isRenewedBy(id)) request.startedAt = Date.now();
   }
 
-  /** Whether his asking again begins the countdown anew. */
+  /** Whether the countdown begins again when the sender of a request repeats it. */
   protected abstract isRenewedBy(uid: number): boolean;
 
   // Answering.
@@ -133,7 +131,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
   protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
 
-  /** The user closes the popup. If he had agreed, the other one learns that he doesn't come. */
+  /** The user closes the popup. The other one is told if the user had already agreed. */
   dismiss(request: DateRequest) {
     if (this.request !== request) return;
     if (request.needsMe && !request.awaitsMe) void this.say('refused', request);
@@ -163,7 +161,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}拒绝了去小屋约会邀请`);
   }
 
-  /** Whoever leaves the mic ends the request. Once both have agreed, the woman leaves it to open their room. */
+  /** The request ends when anybody leaves the mic. */
   override onSeatLeft() {
     if (this.request) this.drop();
   }
@@ -204,7 +202,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (!isIn && hasLeft) closeRoomPages();
   }
 
-  /** From his own yes on, the man follows the woman into the room that she opens. */
+  /** A man who has agreed follows the woman into the room that she opens. */
   #awaitWoman({ pair: { man, woman } }: DateRequest) {
     if (!isMe(man.id)) return;
     const stop = this.atClose(awaitPartner(woman.id, (start) => this.#follow(woman, start)));

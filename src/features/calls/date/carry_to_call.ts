@@ -54,7 +54,7 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
 
   // What comes from others.
 
-  /** Friends in the audience invite as well. Who is invited while he has another request to think about is busy. */
+  /** Friends in the audience can invite as well. A user who already has a request to answer is busy. */
   handleRequestCarryToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
     const { rcMsg, sender, extraMap } = message;
     const invited = this.room.checkUserOnLive(Number(extraMap?.carry_user_id))?.publisher;
@@ -62,11 +62,10 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
       return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
     const isForMe = isMe(invited.id);
-    // All see how people on the mic invite each other. Anybody can come to watch, and would cover the room of the others.
+    // The popup covers the room, so the audience sees only invitations from the mic.
     if (!isForMe && !this.room.isOwner && !this.room.checkUserOnLive(sender.id)) return;
-    const isCrossed = this.request?.sendUser.id === invited.id && this.isAsked(this.request, sender.id);
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
-    if (isForMe && isBusy && !isCrossed) return void this.#answer(ANSWERS.indexOf('busy'), sender);
+    if (isForMe && isBusy) return void this.#answer(ANSWERS.indexOf('busy'), sender);
     this.open(sender, pair, whenSaid(message));
   }
 

@@ -11,7 +11,7 @@ import { yuan } from '#/model/yuan';
 
 const STAYS = 10;
 
-/** What the live room has come to that the host has turned into this one. */
+/** Shows the host a summary of the live room that was turned into this one. */
 export const showAccount = (summary: HostLiveSummaryModel) =>
   void showDialog(<CloseOnAccountWidget summary={summary} />);
 

@@ -16,7 +16,7 @@ interface PopupProps {
   request?: PrivateRequest;
 }
 
-/** Without a request the host has gone ahead already. */
+/** Without a request it only says that the host is opening the private room. */
 export const conversionPopup = (conversion: PrivateConversion, request?: PrivateRequest) => (
   <ConfirmPopupWidget conversion={conversion} request={request} />
 );
@@ -50,7 +50,7 @@ function tipsOf({ roomInfo: { creatorId }, words }: PrivateConversion, { sendUse
   return `聊的不错，嘉宾：${sendUser.nick}，邀请去专属房间聊聊`;
 }
 
-/** What it costs, and what it does to the two guests. */
+/** The price, and a note on the guests' intimacy. */
 function Remark({ conversion: { room } }: PopupProps) {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   const note = room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
@@ -71,7 +71,6 @@ function Remark({ conversion: { room } }: PopupProps) {
   );
 }
 
-/** The host opens the other room. */
 const ConvertToLoadingWidget = () => <Turning text="正在转专属相亲..." />;
 
 const s = sheet({ remark: { marginTop: 4, marginHorizontal: -10 } });

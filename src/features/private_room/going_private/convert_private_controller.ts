@@ -1,5 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -20,13 +21,13 @@ import { wayIntoPrivateRoom } from './way_in';
 const [BEGINS, ENDS] = [1, 2];
 
 interface Wish {
-  /** With whom. */
+  /** With whom the user would like to go. */
   targetUser?: UserInfo;
-  /** He has been asked already. */
+  /** Without asking whether the user is sure. */
   autoAgree?: boolean;
 }
 
-/** Anybody in the room asks the host and the man who would pay. */
+/** Anybody in the room can ask. The host and the man on the mic, who would pay, have to agree. */
 export class ConvertPrivateController extends PrivateConversion {
   protected override readonly kinds = {
     ask: Kind.newRequestToConvertPrivate,
@@ -43,7 +44,7 @@ export class ConvertPrivateController extends PrivateConversion {
     [this.kinds.ask]: toRoom(async (message, { target_user: user }) => {
       const request = this.receiveRequest(message);
       if (!request || !user) return;
-      request.targetUser = await userOf(user); // others may answer before the server does
+      request.targetUser = await userOf(user);
       this.update();
     }),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
@@ -64,7 +65,7 @@ export class ConvertPrivateController extends PrivateConversion {
     const canPay = canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false });
     if (!(await ShowProgressHud.during(canPay)) || !isHere()) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (autoAgree || (await this.isSure(title))) await this.asking.run(targetUser);
+    if (autoAgree || (await showConfirmDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
   }
 
   get #question(): string {
@@ -100,7 +101,7 @@ export class ConvertPrivateController extends PrivateConversion {
     return [sender, ...others.filter((user) => !!user)];
   }
 
-  /** Somebody in the audience asks: the room may know. */
+  /** Whether a strip tells the room that somebody in the audience asks. */
   get isStripShown(): boolean {
     const { request } = this;
     return !!request && !request.isFromMic && !request.needsMe;

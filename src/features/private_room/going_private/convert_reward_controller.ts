@@ -15,7 +15,7 @@ const LIVE = 0;
 
 const now = () => Dadavav.instance.getServerTimestampInSeconds();
 
-/** For a short time a host earns more by going to a private room with a certain man on her mic. */
+/** A limited offer: the host earns a reward by going to a private room with a certain man on the mic. */
 export class ConvertRewardController extends RoomFeature {
   /** In seconds; 0 while there is nothing to earn. */
   remainTime = 0;
@@ -65,7 +65,7 @@ export class ConvertRewardController extends RoomFeature {
     this.#offer = undefined;
     this.remainTime = 0;
     this.#stopClock();
-    this.room.update(); // the chat takes its place
+    this.room.update();
     this.update();
   }
 
@@ -73,7 +73,7 @@ export class ConvertRewardController extends RoomFeature {
     if (this.room.role === 'host' && publisher?.gender === Gender.male) this.handleClearTimer();
   }
 
-  /** Without a further question. */
+  /** Asks for the private room without a further question. */
   async take() {
     if (!DorvZTConfigManager.instance.isUseNewTurnPrivate) {
       this.handleClearTimer();

@@ -8,7 +8,7 @@ import { JhButton } from '#/components/jh_button';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/features/room/room_controller';
 
-/** Somebody who has been on the mic for long may want to talk to her alone. */
+/** Offers a private room to a man who has been on the mic for long. */
 export const offerPrivateRoom = (room: RoomController, linkCards: number, price: number) =>
   void showSheet(<ConvertTipsForMaleWidget room={room} cost={linkCards > 0 ? '前1分钟免费' : `${price}钻/分钟`} />);
 

@@ -19,9 +19,9 @@ interface Guests {
   woman?: UserInfo;
 }
 
-/** The host closes her live room, opens a private one and goes there. Its page calls the guests. */
+/** Closes the host's live room and opens a private one. Its page invites the guests. */
 export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: Guests): Promise<boolean> {
-  if (!live.isRegistered) return false; // she has left it meanwhile
+  if (!live.isRegistered) return false;
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
@@ -48,9 +48,9 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   return true;
 }
 
-/** The guest follows the host there. */
+/** Takes a guest from the live room to the host's private one. */
 export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo) {
   await live.leaveSoon();
   const isIn = await jumpToRoom(next, 'convert_private', { convertPrivate: true });
-  if (!isIn && !RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
+  if (!isIn && !RoomAgent.getLatestRegisterRoom()) closeRoomPages();
 }

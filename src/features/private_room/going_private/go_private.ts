@@ -2,7 +2,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/features/room/room_controller';
 import { TrackConvertPrivate } from '#/features/room/track_convert_private';
 
-/** The way by which this app asks, as the server has set it. */
+/** The configuration decides which of the two ways the app uses to ask. */
 export const conversionOf = (room: RoomController) =>
   DorvZTConfigManager.instance.isUseNewTurnPrivate ? room.convertPrivateController : room.olderPrivateConversion;
 

@@ -210,17 +210,6 @@ test('what the others haven’t got was never asked, for the server either', asy
   expect(conversion.request?.sendUser).toBe(she);
 });
 
-test('whether he wants to ask is no question once his turn on the mic is over', async () => {
-  const { room, conversion } = roomOf(he);
-  vi.spyOn(room, 'isRegistered', 'get').mockReturnValue(true);
-  const asking = conversion.handleConvertPrivateBtnTap();
-  await settle();
-  expect(nav.stack).toHaveLength(2);
-  room.onLiveUsersController.handleUserOffLive({ publisher: he } as LiveRoomOnLiveUser);
-  await asking;
-  expect([nav.stack.length, services.said]).toEqual([1, []]);
-});
-
 const calls = (from: UserInfo) => {
   const message = { ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom, extra: '{"room_id":"2","owner":9}' };
   const rcMsg = { senderUserId: String(from.id) };

@@ -12,7 +12,7 @@ import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views'
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
-/** What the host can earn by going to a private room now. */
+/** The reward that the host can earn by going to a private room now. */
 function ConvertReward({ room }: RoomViewProps) {
   const reward = room.convertRewardController;
   useRedraw(reward);
@@ -35,7 +35,7 @@ function ConvertReward({ room }: RoomViewProps) {
   );
 }
 
-/** Somebody who watches asks the host for a private room. */
+/** Tells the room that somebody in the audience asks for a private room. */
 function MeetBottomView({ room }: RoomViewProps) {
   const conversion = room.convertPrivateController;
   useRedraw(conversion);

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { here } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -10,7 +11,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { canPayPrivateMinute, freeMinutesOf } from '../private_price';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
 
-/** As older apps ask for it: everybody on the mic has to agree. */
+/** The way of older apps: everybody on the mic has to agree. */
 export class OlderPrivateConversion extends PrivateConversion {
   protected override readonly kinds = {
     ask: Kind.requestToConvertPrivate,
@@ -42,7 +43,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     const title =
       (await ShowProgressHud.during(this.#question())) +
       this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (!isHere() || !(await this.isSure(title))) return;
+    if (!isHere() || !(await showConfirmDialog({ title, confirmText: '确认' }))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
     await this.asking.run(undefined);
   }
@@ -67,7 +68,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     this.update();
   }
 
-  /** Nothing where the server doesn't tell. */
+  /** Empty if the server doesn't answer. */
   async #price(unit: string): Promise<string> {
     const [free, prices] = await Promise.all([
       freeMinutesOf(this.roomInfo.creatorId),

@@ -25,14 +25,14 @@ import { wayIntoPrivateRoom } from './way_in';
 
 /** The answers as numbers in the messages. */
 const CODES = { agreed: 0, refused: -1, busy: -1 } satisfies Record<Answer, number>;
-/** In seconds, from one request of the user to the next. */
+/** Seconds between two requests of the user. */
 const REQUEST_INTERVAL = 120;
-/** In milliseconds: guests wait so long for the host's invitation. */
+/** Milliseconds for which guests wait for the host's invitation. */
 const ARRIVAL = 30_000;
 
 /** Somebody wants the live room to become a private one. */
 export class PrivateRequest extends LeavingRequest {
-  /** `isFromMic`: the sender is the host or a guest on the mic. `targetUser`: with whom he would like to go. */
+  /** `isFromMic`: the sender is the host or a guest on the mic. `targetUser`: with whom the sender would like to go. */
   constructor(
     sendUser: UserInfo,
     people: readonly UserInfo[],
@@ -52,12 +52,12 @@ export interface Guests {
 const me = () => Dadavav.instance.currentLogonUser;
 
 /**
- * A live room becomes a private one. Somebody asks, and `request` waits for answers. Once all have agreed, the host tells
- * the others that she is `isConverting`, closes the live room, opens the private one and invites them there.
+ * Turns a live room into a private one. Somebody asks, and `request` waits for answers. Once all have agreed, the host's app
+ * tells the others that it `isConverting`, closes the live room, opens the private one and invites them there.
  */
 export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> {
   isConverting = false;
-  /** What it costs the user, where his button says so. */
+  /** On the button that agrees. */
   price = '';
   readonly asking = this.own(new Act((target?: UserInfo) => ShowProgressHud.during(this.#ask(target))));
   #askedAt = 0;
@@ -94,7 +94,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     this.#askedAt = Date.now();
     this.trackRequest();
     if (isAlone) await this.#convert();
-    else if (!this.request) this.#open(this.#requestOf(user, targetUser)); // somebody else may have been faster
+    else if (!this.request) this.#open(this.#requestOf(user, targetUser));
   }
 
   protected trackRequest() {}
@@ -137,7 +137,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (why === 'late' && request.awaitsMe) void this.say('refused');
   }
 
-  /** The host leaves the mic as she converts the room. */
+  /** While the room is converted its host leaves the mic, which isn't the end of the request. */
   override onSeatLeft(seat: { publisher?: UserInfo }) {
     if (!this.isConverting) super.onSeatLeft(seat);
   }
@@ -155,7 +155,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const asked = (sex: Gender) =>
       request?.people.find(({ id, gender }) => id !== this.roomInfo.creatorId && gender === sex);
     const invited = { woman: asked(Gender.female) ?? guests.woman, man: asked(Gender.male) };
-    await this.room.sending.tellAll(this.kinds.convert); // the guests wait for her before she is gone
+    await this.room.sending.tellAll(this.kinds.convert); // before the room closes for the guests
     const { turnIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     const { roomId = '' } = this.roomInfo;
     if (!(await turnIntoPrivateRoom(this.room, invited)) || !request) return;
@@ -188,7 +188,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (!this.request?.needsMe) this.openPopup();
   }
 
-  /** Whoever has agreed follows the host. A woman on the mic does so unasked, as it costs her nothing. */
+  /** Those who have agreed follow the host, and the woman on the mic, who pays nothing and isn't asked. */
   get mayFollow(): boolean {
     const user = me();
     if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false;
@@ -204,7 +204,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (event) maidianApi.upload(event, 'click', { ...this.place, gender: sex, user_role: role });
   }
 
-  /** Where it is, and what the user is there. */
+  /** The room, and the user's role in it. */
   protected get place(): Json {
     const { id, gender } = me() ?? {};
     const role = id === this.roomInfo.creatorId ? 'owner' : gender === Gender.female ? 'female' : 'male';
