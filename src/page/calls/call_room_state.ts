@@ -1,7 +1,6 @@
 import { permissionUtil } from '#/components/permission_util';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { RoomAgent } from '#/features/room/room_agent';
-import { Dadavav } from '#/model/dadavav';
 import type { CompanyUser } from '#/model/listed_users';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
@@ -9,9 +8,9 @@ import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export interface CompanyRoomProps extends RoomPageProps {
-  /** The man of the two. */
+  /** The man, who pays. */
   companyUser?: CompanyUser;
-  /** Under which the user is seen there. */
+  /** The user's own stream. */
   publishStreamId: string;
 }
 
@@ -59,12 +58,11 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     if (!isWanted() || (await room.publishing.startSelfPublish(props.publishStreamId, position, room.role, isHost)))
       return;
     if (!isWanted()) return;
-    if (Dadavav.instance.isAway) return this.#giveUp('你离开太久，通话已结束');
     const why = '视频通话连接失败，请重新发起视频通话';
     await this.#giveUp(isHost ? why : `${why}，通话连接成功后开始计费！`, 4000);
   }
 
-  /** Streams that a former call has left behind stay unseen. */
+  /** Leaves out streams that an earlier call has left behind. */
   #others(users: readonly LiveRoomOnLiveUser[]) {
     const { room, props } = this;
     const own = { host: WOMAN, guest: MAN, audience: undefined }[room.role];
@@ -82,7 +80,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     await this.room.leaveRoom();
   }
 
-  /** From now on their chat offers calls. */
+  /** From now on the chat of the two offers calls. */
   #remember() {
     const { companyUser, roomUser } = this.props;
     if (!companyUser || roomUser.role === 'audience') return;
@@ -90,7 +88,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     setHasVideoCallWithTargetUser(isMan ? this.roomInfo.creatorId : companyUser.id);
   }
 
-  /** Nobody hangs up by accident. */
+  /** The back key never ends a call. */
   override back(): boolean {
     this.room.gifts.hiddenGiftWallByTree();
     return true;

@@ -33,20 +33,19 @@ test('time counts once both are there', async () => {
   expect(call.callSeconds.value).toBe(5);
 });
 
-test('she is asked after half a minute without him, also when he has been there', async () => {
-  const { room, comes, goes } = await enteredCall();
-  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
-  await pass(29);
-  await comes();
-  await pass(60);
-  expect(ask).not.toHaveBeenCalled();
-  await goes();
-  await pass(30);
-  expect(ask).not.toHaveBeenCalled();
-  await pass(2);
-  expect(ask).toHaveBeenCalledOnce();
-  expect(room.isRegistered).toBe(false);
-});
+test.each([true, false])(
+  'she is asked after half a minute whether to hang up, unless he has come: %s',
+  async (hasCome) => {
+    const { room, comes } = await enteredCall();
+    const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+    await pass(30);
+    expect(ask).not.toHaveBeenCalled();
+    if (hasCome) await comes();
+    await pass(2);
+    expect(ask).toHaveBeenCalledTimes(hasCome ? 0 : 1);
+    expect(room.isRegistered).toBe(hasCome);
+  },
+);
 
 test.each<[code: number, isOver: boolean]>([
   [1509, true],

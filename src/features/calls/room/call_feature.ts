@@ -13,31 +13,25 @@ import { askedBy } from '#/utils/dialog_util';
 
 const SECOND = 1000;
 const CLOCK = 200;
-/** What the server says once the call is over for it. */
+/** The server's answers to a heartbeat once the call is over. */
 const OVER = [1509, 1510];
 
-/** The call in a room for two: whether the other one is there, since when, and its end. */
+/** The call in a room for two: its clock, its heartbeat, waiting for the other one, and hanging up. */
 export class CompanyRoomCall extends RoomFeature {
   override readonly reactions: Reactions = {
-    // Whoever only loses his connection says nothing, and may come back. A room can serve the two again: what was said there
-    // before the user came has ended another call.
+    // The other one has hung up. The room may be that of an earlier call, whose messages don't count.
     [Kind.leaveChatRoom]: ({ sender, sentTime }) =>
       sender.id === this.peer?.id && sentTime >= this.room.messageAgent.cameAt && void this.hangUp(),
   };
 
   /** The man, who pays. */
   companyUser?: CompanyUser;
-  /** For how long the two have seen each other. */
+  /** Since both were there. */
   readonly callSeconds = new Obs(0);
   #since = 0;
-  /** Since when the user waits for the other one. */
+  /** When the user began to wait for the other one, in milliseconds. Infinity: the other one has come. */
   #aloneSince = Infinity;
   #closeQuestion?: () => void;
-  readonly #timers: (() => void)[] = [];
-
-  get #isWatching() {
-    return this.room.role === 'audience';
-  }
 
   /** The woman's seat is the first. */
   get peerSeat() {
@@ -46,7 +40,7 @@ export class CompanyRoomCall extends RoomFeature {
   get isPeerThere() {
     return !!this.peerSeat?.onLiveUser;
   }
-  /** Also while he isn't there. */
+  /** The other one, also while the seat is empty. */
   get peer(): UserInfo | undefined {
     return this.peerSeat?.onLiveUser?.publisher ?? (this.room.isOwner ? this.companyUser : this.roomInfo.creator);
   }
@@ -59,17 +53,14 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   override onJoinLive() {
-    for (const end of this.#timers.splice(0)) end();
-    this.#timers.push(
-      this.every(CLOCK, () => this.#count()),
-      this.every(SECOND, () => void this.#checkPeer()),
-    );
     const { heartBeatInterval = 0 } = this.roomInfo;
     if (heartBeatInterval > 0) {
       void this.#beat();
-      this.#timers.push(this.every(heartBeatInterval * SECOND, () => void this.#beat()));
+      this.every(heartBeatInterval * SECOND, () => void this.#beat());
     }
-    this.#waitForPeer();
+    if (!this.isPeerThere) this.#aloneSince = Date.now();
+    this.every(SECOND, () => void this.#checkPeer());
+    this.every(CLOCK, () => this.#count());
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
@@ -78,15 +69,10 @@ export class CompanyRoomCall extends RoomFeature {
     this.#closeQuestion?.();
   }
 
-  override onSeatLeft() {
-    if (!this.#isWatching && this.room.isOwner) this.#waitForPeer();
-  }
-
-  /** From now on it is a new call. */
+  /** The two begin a new call in the same room. */
   restart() {
     this.#since = 0;
     this.callSeconds.value = 0;
-    this.#waitForPeer();
   }
 
   #count() {
@@ -106,12 +92,7 @@ export class CompanyRoomCall extends RoomFeature {
     if (answer && OVER.includes(answer.errorCode)) await this.room.closing.handleCloseLiveRoom(roomId, liveId);
   }
 
-  // Waiting.
-
-  #waitForPeer() {
-    this.#aloneSince = this.isPeerThere ? Infinity : Date.now();
-  }
-
+  /** Asks a user who has waited for long whether to hang up. */
   async #checkPeer() {
     const seconds = Math.floor((Date.now() - this.#aloneSince) / SECOND);
     if (this.#closeQuestion || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
@@ -129,9 +110,7 @@ export class CompanyRoomCall extends RoomFeature {
     await this.hangUp();
   }
 
-  // The end.
-
-  /** Whoever only watches leaves. */
+  /** Ends the call. An administrator who only watches just leaves. */
   async hangUp() {
     if (!this.room.isRegistered) return;
     const { closing, exits, mic, role } = this.room;

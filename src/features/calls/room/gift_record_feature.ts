@@ -5,7 +5,7 @@ import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/call_room';
 
-/** The two, as the server tells them apart. */
+/** The numbers of the two in the server's messages. */
 const [HOST, GUEST] = [1, 2];
 
 /** What the two have given each other in this call. */
@@ -18,7 +18,7 @@ export class GiftRecordController extends RoomFeature {
   sentRecord = new CompanyRoomGiftRecordModel();
   readonly isShown = new Obs(false);
 
-  /** The call begins anew. */
+  /** For a call that begins again. */
   reset() {
     this.receivedRecord = new CompanyRoomGiftRecordModel();
     this.sentRecord = new CompanyRoomGiftRecordModel();

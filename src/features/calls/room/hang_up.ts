@@ -8,7 +8,7 @@ import {
 } from '#/control/track/track_calls';
 import type { RoomController } from '#/features/room/room_controller';
 
-/** The button at the corner of a room for two. */
+/** The close button of a room for two. */
 export async function askToHangUp({ call, closing, role, roomInfo }: RoomController) {
   const isWatching = role === 'audience';
   Logger.info(`about to quit company room id: ${roomInfo.roomId}, live id: ${roomInfo.liveId}`);

@@ -10,7 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What the user is to the other one in a room for two. Until the server tells, there is nothing to offer. */
+/** Whether the user follows the other one in a room for two, and is a close friend. Both true until the server tells. */
 export class PeerRelation extends Controller {
   isFollowed = true;
   isCloseFriend = true;

@@ -9,7 +9,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const SECOND = 1000;
 const MINUTE = 60;
 
-/** The man pays a call by the minute: he sees when his diamonds run out, and then the call ends. */
+/** The man pays for a call by the minute. Counts down to the end of his diamonds, and then ends the call. */
 export class CompanyRoomRechargeController extends RoomFeature {
   readonly shouldShowRechargeTips = new Obs(false);
   /** Seconds until the diamonds have run out. */
@@ -28,7 +28,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     this.#paidAt = undefined;
     this.after(SECOND, () => void this.checkCurrentBalanceEnough());
   }
-  /** The call was begun again, which bills a first minute. */
+  /** A continued call bills a first minute. */
   override onBackOnMic() {
     this.onJoinLive();
   }
@@ -87,7 +87,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     const balance = await payAdapter.getMyBalance();
     this.#isAsking = false;
     const isOver = !!balance && balance.diamond.num < DorvZTConfigManager.instance.companyRoomCostPerMinute;
-    const hasBought = this.remainSeconds.value > 0; // diamonds bought meanwhile can have paid the next minute already
+    const hasBought = this.remainSeconds.value > 0; // new diamonds may have paid the next minute already
     if (!isOver || hasBought || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();

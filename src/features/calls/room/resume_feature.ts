@@ -13,16 +13,16 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { doCallAction } from '../call_action';
 
 /**
- * One of the two has lost their call and calls again. The other one, who is still in the room, isn't rung: they go on
- * there, and the call counts anew.
+ * Continues a lost call. One of the two calls again, and the app of the other one, who is still in the room, answers
+ * without ringing. Both go on in the same room, and the call counts as new.
  */
 export class CompanyResumeController extends RoomFeature {
-  /** One after the other: each ends the own stream and begins another. */
+  /** Runs one step at a time, since each replaces the user's stream. */
   readonly #steps = new StepQueue();
-  /** The user's app has taken such a call, and they begin anew once. */
+  /** The user's app has answered such a call, which may begin once: each time costs a first minute. */
   #isAnswered = false;
 
-  /** Whether what somebody does about calls is for this room. */
+  /** Whether a message about a call comes from the other one in this room. */
   isPartner(uid: number): boolean {
     const partners = { host: this.room.call?.companyUser?.id, guest: this.roomInfo.creatorId, audience: undefined };
     return uid > 0 && uid === partners[this.room.role];
@@ -37,7 +37,7 @@ export class CompanyResumeController extends RoomFeature {
     if (actionType === Action.CompanyConversationStart && !isHost) return this.#steps.add(() => this.#follow(message));
   }
 
-  // She has stayed.
+  // The woman has stayed in the room.
 
   async #takeBack({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
     if (!(await this.#answer(companyRecordId, caller))) return;
@@ -53,7 +53,7 @@ export class CompanyResumeController extends RoomFeature {
     }
   }
 
-  // He has stayed.
+  // The man has stayed in the room.
 
   async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
     const check = await this.#insist(() => imAction.getUserCanGoCompanyRoomStatus(caller, 1));
@@ -70,15 +70,13 @@ export class CompanyResumeController extends RoomFeature {
     await this.#resume(streamId);
   }
 
-  // Both.
-
-  /** The other one waits, and nobody here can tap for it again: it goes on until the server answers. */
+  /** Repeats a request until the server answers: there is no button to try again. */
   #insist<R extends ApiResponse | null>(ask: () => Promise<R>): Promise<R | undefined> {
     return untilAnswered(this, ask, () => this.room.isRegistered);
   }
 
   async #answer(companyRecordId: string, caller: number): Promise<boolean> {
-    if (!this.room.isRegistered) return false; // hung up meanwhile
+    if (!this.room.isRegistered) return false;
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const owner = this.room.role === 'host' ? me : caller;
     const parties = { caller, owner, receiver: me, companyRecordId };
@@ -89,7 +87,7 @@ export class CompanyResumeController extends RoomFeature {
       return told;
     });
     if (!answer || !this.room.isRegistered) return false;
-    // What is said twice is refused like a call that is over: what follows tells which it is.
+    // The server refuses an answer that it has got already. The next step shows whether the call is still open.
     this.#isAnswered = answer.errorCode === 0 || isInDoubt;
     if (!this.#isAnswered) showToastWidget(answer.errorMsg || '请求失败, 请稍后重试!');
     return this.#isAnswered;
