@@ -10,7 +10,7 @@ interface Hints {
   button: string;
 }
 
-/** What the mic of a private room costs a man, or doesn't. */
+/** What the mic of a private room costs a man. */
 export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? seen(offer) : heard(offer));
 
 function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {

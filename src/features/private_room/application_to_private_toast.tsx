@@ -17,7 +17,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { hintsFor } from './application_texts';
 import type { Application } from './private_room';
 
-/** A man asks the host of a private room for its mic, and learns what that costs. True once the request is on its way. */
+/** Tells a man what the mic of a private room costs, and sends his request to the host. True once it was sent. */
 export const showApplication = (application: Application): Promise<boolean | undefined> =>
   showDialog<boolean>(<ApplicationToPrivateToast {...application} />);
 
@@ -36,7 +36,7 @@ function ApplicationToPrivateToast(application: Application) {
         }
         if (!(await permissionUtil.checkPublishPermission()))
           return showToastWidget('未开启相机和麦克风权限，无法申请专属私密约会');
-        if (!route.isCurrent) return; // he has thought better of it
+        if (!route.isCurrent) return;
         const { room, jumpSource, sourceParam } = application;
         void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
         route.close(true);
@@ -67,7 +67,7 @@ function ApplicationToPrivateToast(application: Application) {
   );
 }
 
-/** How many diamonds he has if that is too little. Nothing where he can pay or needn't, and where the server doesn't tell. */
+/** The user's diamonds if they are too few. Undefined if the user can pay, needn't, or the server doesn't answer. */
 async function lackingDiamonds({ room, freeMinutes, linkCardCount }: Application): Promise<number | undefined> {
   const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   if (room.kind.hasPictures ? freeMinutes + linkCardCount > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;

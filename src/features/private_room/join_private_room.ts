@@ -20,10 +20,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
-  /**
-   * With the room type that the user has agreed to, as each has its own price. If it names the host it comes from the server
-   * just now, and isn't loaded again.
-   */
+  /** With the room type that the user has agreed to: each has its own price. A record with its host isn't loaded again. */
   room: RoomInfo;
   jumpSource: string;
   /** When the user asked or was invited, in milliseconds. */
@@ -88,22 +85,22 @@ export async function openPrivateRoom(
   }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
-  if (more.be_invited_by_host) controller.publishing.agree(); // he has accepted the invitation
+  if (more.be_invited_by_host) controller.publishing.agree();
   privateRoomRequests.settle(roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));
   return true;
 }
 
-/** What a host's app answers to the request of a guest who wants to come to the mic. */
+/** The answer of a host's app to a guest's request for the mic. */
 class HostAnswer extends record({
   roomId: text(''),
   liveId: text(''),
-  /** 0 refused, 1 accepted, 2 received: she has still to decide. */
+  /** 0 refused, 1 accepted, 2 received: the host has still to decide. */
   responseCode: int(0),
   jumpSource: text(''),
   requestTime: int(-1),
-  /** 1: the request followed her turning a live room into this one. */
+  /** 1: the guest comes from the live room that was turned into this one. */
   convertPrivate: int(0),
   inviteSource: text(''),
 }) {}

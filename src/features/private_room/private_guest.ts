@@ -35,7 +35,7 @@ export class RoomPrivateGuest extends RoomFeature {
   }
 }
 
-/** For the page after the room: the server has ended the user's turn, and why. */
+/** Tells the page after the room that the server has ended the user's turn, and why. */
 export const kickOffArgs = ({ kickOffTitle, kickOffReasonMsg = '', kickOffAlertStyle = 0 }: KickOff) => ({
   kick_off_by_sys_ctrl: true,
   kick_off_title: kickOffTitle || '下麦',

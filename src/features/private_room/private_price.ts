@@ -17,7 +17,7 @@ interface Spared {
   byMembership?: boolean;
 }
 
-/** The minutes for which a man needn't pay where he is seen. Nothing where the server doesn't tell. */
+/** Which minutes on the mic of a private video room are free for a man. Undefined if the server doesn't answer. */
 export async function freeMinutesOf(
   host: number,
   { byMembership = true }: Spared = {},
@@ -31,7 +31,7 @@ export async function freeMinutesOf(
   if (minutes === 0 && cards === 0) return 'none';
 }
 
-/** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
+/** Whether the user can pay a minute on the mic of a private room. If not, a dialog offers diamonds. */
 export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;

@@ -22,6 +22,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { testRoom } from '#/features/room/test_room';
 import { payAdapter } from '#/features/wallet/pay_adapter';
+import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
@@ -30,8 +31,11 @@ import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
 import { streamEngine } from '#/platform/stream/engine';
 import * as toasts from '#/utils/toast/toast_util';
+import { showApplication } from './application_to_private_toast';
 import { handleResponseJoinPrivateMsgReceived } from './join_private_room';
-import { PrivateRoom } from './private_room';
+
+vi.mock('./application_to_private_toast');
+vi.mock('#/features/wallet/recharge/insufficient_money');
 
 const HOST = 5;
 const SEEN = '这是专属相亲，要申请上麦吗？';
@@ -85,13 +89,11 @@ beforeEach(() => {
   });
   const balance = async () => new Balance([{ kind: 'diamond', num: diamonds }]);
   vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(balance);
-  Object.assign(PrivateRoom.slots, {
-    showApplication: async () => steps.push('application') > 0,
-    showInsufficientMoney: (left, recharge) => {
-      steps.push(`only ${left}`);
-      buy = recharge;
-    },
-  } satisfies typeof PrivateRoom.slots);
+  vi.mocked(showApplication).mockImplementation(async () => steps.push('application') > 0);
+  vi.mocked(showInsufficientMoney).mockImplementation((left, recharge) => {
+    steps.push(`only ${left}`);
+    buy = recharge;
+  });
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
@@ -99,7 +101,6 @@ afterEach(async () => {
   privateRoomRequests.clear();
   payAdapter.clear();
   Dadavav.instance.currentLogonUser = undefined;
-  for (const slot of Object.keys(PrivateRoom.slots)) Reflect.deleteProperty(PrivateRoom.slots, slot);
 });
 
 function logIn(about: Partial<UserInfo>) {

@@ -15,6 +15,7 @@ import type { Entry } from '#/features/room/enter_room';
 import { refuse } from '#/features/room/pre_check';
 import { wearDecorations } from '#/features/room/wear_decorations';
 import { payAdapter } from '#/features/wallet/pay_adapter';
+import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
@@ -23,36 +24,16 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
 import { freeMinutesOf, ONE_TO_ONE } from './private_price';
 
-/** What somebody has to know who asks for the mic of a private room. */
+/** What the dialog tells a man who asks for the mic of a private room. */
 export interface Application {
   room: RoomInfo;
   jumpSource: string;
   sourceParam: string;
-  // What costs him nothing: dates, cards that pay for a minute each, and minutes by a membership with the host.
+  // What is free: dates, cards that pay for a minute each, and minutes by a membership with the host.
   freePrivateTimes: number;
   linkCardCount: number;
   freeMinutes: number;
 }
-
-interface PrivateRoomSlots {
-  /** Says what the mic costs and sends the host a request; true where that has gone out. */
-  showApplication(application: Application): Promise<boolean | undefined>;
-  /** Says that the diamonds last for less than a minute. */
-  showInsufficientMoney(diamonds: number, recharge: () => void, isHere: () => boolean): void;
-}
-
-/** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
-export const PrivateRoom = {
-  /** What it shows, loaded when it is first needed. */
-  slots: {
-    showInsufficientMoney: async (...told) =>
-      (await import('#/features/wallet/recharge/insufficient_money')).showInsufficientMoney(...told),
-    showApplication: async (application) =>
-      (await import('./application_to_private_toast')).showApplication(application),
-  } as Partial<PrivateRoomSlots>,
-};
-
-const { slots } = PrivateRoom;
 
 /** The server lets nobody pay who has no phone number. */
 export function sendToBindPhone(): false | undefined {
@@ -62,6 +43,7 @@ export function sendToBindPhone(): false | undefined {
   return false;
 }
 
+/** The mic of private rooms is paid by the minute, so each role has its own way in. */
 export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   const { room, jumpSource, acceptInvite, convertPrivate } = entry;
   const me = Dadavav.instance.currentLogonUser;
@@ -74,7 +56,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   return isMan ? apply(entry) : request(entry);
 }
 
-/** The host waits for him. */
+/** The host has invited the user. */
 async function join(entry: Entry, isMan: boolean): Promise<boolean> {
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
   if (!(await mayBeSeen())) return false;
@@ -92,7 +74,7 @@ async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolea
 const mayBeSeen = async () =>
   (await permissionUtil.checkPublishPermission()) || refuse('未开启相机和麦克风权限，无法申请专属私密约会');
 
-/** Women pay nothing, but they are seen there as well, and may have tapped only on somebody's portrait. */
+/** Once the host agrees, the camera opens. The user may have tapped only on somebody's portrait. */
 async function isWilling({ kind }: RoomInfo): Promise<boolean> {
   const title = `这是${kind.title}，要申请上麦吗？`;
   const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;
@@ -115,11 +97,12 @@ async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Pro
   const [freePrivateTimes, linkCardCount, freeMinutes, prices] = await ShowProgressHud.during(asked);
   if (!isHere()) return false;
   if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined || !prices) {
-    toastNoAnswer(); // nobody reads a price for what may be free, or cost more
+    toastNoAnswer();
     return false;
   }
   const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount, freeMinutes };
-  return (await slots.showApplication?.(application)) ?? false;
+  const { showApplication } = await import('./application_to_private_toast');
+  return (await showApplication(application)) ?? false;
 }
 
 async function countFreeDates(): Promise<number | undefined> {
@@ -127,11 +110,11 @@ async function countFreeDates(): Promise<number | undefined> {
   return answer.read(({ num }) => int(0).read(num ?? 0));
 }
 
-/** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
+/** Whether the user has a minute on the mic: by a membership with the host, a card, a free first minute, or diamonds. */
 async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
   const isEnough = (diamonds = 0) => !!prices && diamonds >= prices.minuteOf(room.kind);
-  if (isEnough(payAdapter.balance?.diamond.num)) return true; // his host waits, and on a weak signal each question takes long
+  if (isEnough(payAdapter.balance?.diamond.num)) return true;
   const isFree = prices && (await hasFreeMinute(room, prices));
   if (isFree) return true;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
@@ -141,11 +124,11 @@ async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean>
     return false;
   }
   if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
-  slots.showInsufficientMoney?.(diamonds, () => void nav.push('/personal/diamond'), isHere);
+  showInsufficientMoney(diamonds, () => void nav.push('/personal/diamond'), isHere);
   return false;
 }
 
-/** Nothing where the server doesn't tell. */
+/** Undefined if the server doesn't answer. */
 async function hasFreeMinute(room: RoomInfo, prices: PrivateRoomJoinLiveConfig): Promise<boolean | undefined> {
   if (!isVideo(room)) return prices.privateVoiceRoomFirstMinuteFree !== 0;
   const free = await freeMinutesOf(room.creatorId);

@@ -11,7 +11,7 @@ import type { PrivateRoomState } from './private_room_state';
 
 const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 
-/** Brings the guest to the mic. If that fails he leaves the room and is told why. */
+/** Brings the guest to the mic. If that fails, the guest leaves the room, and a toast tells why. */
 export async function comeToMic(page: PrivateRoomState) {
   const { room, props } = page;
   const { roomId = '', liveId = '' } = room.roomInfo;
@@ -24,7 +24,6 @@ export async function comeToMic(page: PrivateRoomState) {
   const devices = hasPictures ? '相机和麦克风' : '麦克风';
   if (!isPermitted) return leave(page, `未开启${devices}权限，无法成功上麦，请开启权限后再申请`, 10_000);
   if (!room.onLiveUsersController.getFreeSeats(user).length) return leave(page, TAKEN);
-  if (!(await room.publishing.mayBeOnAir())) return isHere() ? leave(page) : undefined;
   void room.sending.sendJoinRoomCtrlMsg(props.sourceParam, props.jumpSource);
 
   const seat = await room.recovery.checkUserShouldRepublish(user.id);
@@ -43,7 +42,7 @@ export async function comeToMic(page: PrivateRoomState) {
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
   const isWanted = room.publishing.untilOffLive();
   const isOnMic = await room.mic.handleAudienceJoinLiveToGuest({ askedAt: props.requestTime });
-  if (!isOnMic && isHere()) await leave(page, isWanted() ? undefined : NOT_BILLED, 4000); // a lost line gives no reason
+  if (!isOnMic && isHere()) await leave(page, isWanted() ? undefined : NOT_BILLED, 4000);
 }
 
 async function leave(page: PrivateRoomState, why?: string, duration = 3000) {

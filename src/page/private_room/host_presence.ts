@@ -10,7 +10,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 const KEY = 'private_host_keep_alive_config';
 const GUESTS = [Gender.female, Gender.male] as const;
 
-/** A host who waits for a paying guest is asked from time to time whether he is still there. */
+/** While no man is on the mic, asks the host from time to time whether he or she is still there. */
 export class HostPresence extends Controller implements OnLiveUserChangedListener {
   #config?: JoinLiveUserKeepAliveConfig;
   #checker?: JoinLiveUserKeepAliveChecker;
@@ -47,7 +47,7 @@ export class HostPresence extends Controller implements OnLiveUserChangedListene
     this.#check(seconds > this.#config.guestJoinLiveDuration);
   }
 
-  /** He is there, and wants company. */
+  /** The host is there: invitations that were off are turned on again. */
   #confirmed() {
     const { autoInvites } = this.room;
     for (const gender of GUESTS) if (autoInvites?.isWanted[gender] === false) autoInvites.switch(gender, true);

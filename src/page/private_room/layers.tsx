@@ -10,7 +10,7 @@ import { PaidMinutesStrip } from './paid_minutes_strip';
 import { PrivateEmptySeat } from './private_empty_seat';
 import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';
 
-/** Minutes are paid for, not a turn. */
+/** The mic is paid by the minute, so a countdown of minutes takes the place of the card's renewal. */
 const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
   ...layers,
   cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },

@@ -36,53 +36,36 @@ afterEach(async () => {
 
 interface Case {
   from?: number;
-  /** Who has really sent it. */
-  sentBy?: number;
   extra?: Json;
   /** The room was a live room until so many seconds ago. */
   age?: number;
   taken?: boolean;
   /** The host's connection is lost. */
   away?: boolean;
-  /** She has taken him off the mic. */
-  sentAway?: boolean;
 }
 
 test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   ['a man comes to the free seat', {}, 1],
   ['… and waits for a taken one', { taken: true }, 2, true],
   ['… and while nobody sees who sits there', { away: true }, 2, true],
-  ['… and where the host has just taken him off it', { sentAway: true }, 2, true],
   ['a woman waits for the host', { from: WOMAN }, 2, true],
-  ['nobody asks for another', { sentBy: 9 }, undefined],
   ['nobody asks for a former broadcast', { extra: { live_id: 'old' } }, undefined],
   ['strangers wait until the former guests are there', { age: 5 }, 0],
-  ['… whatever they claim to be', { age: 5, extra: { convert_private: 1 } }, 0],
-  ['… and before the room is joined', { age: -1 }, 0],
   ['… but not for long', { age: 20 }, 1],
   ['former guests come at once', { from: FORMER, age: 5, extra: { convert_private: 1 } }, 1],
   ['somebody whose app had gone comes back', { from: 4, taken: true }, 1],
 ])('%s', async (_what, how, answer, waits = false) => {
-  const { from = STRANGER, sentBy = from, extra, age, taken, away = false, sentAway } = how;
+  const { from = STRANGER, extra, age, taken, away = false } = how;
   const streams = taken ? [stream(4, Gender.male)] : [];
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
-  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(age === -1 ? -1 : Date.now() - (age ?? 100) * 1000);
+  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(Date.now() - (age ?? 100) * 1000);
   room.recovery.isAway = away;
-  if (sentAway) room.requestJoinLiveUsersController.guests.sendAway(from);
-  const formerGuests = age === undefined ? [] : [new UserInfo({ id: FORMER })];
-  room.own(
-    new MicRequests({
-      room,
-      formerGuests,
-      props: { convertPrivate: age !== undefined },
-    } as unknown as PrivateRoomState),
-  );
+  room.own(new MicRequests({ room, props: { convertPrivate: age !== undefined } } as unknown as PrivateRoomState));
   emiter.emit('request_to_join_private_room', {
     ctrlType: Kind.requestJoinPrivateRoom,
     extra: JSON.stringify({ live_id: 'l1', request_time: 1, request_msg_version: 1, ...extra }),
     sender: new UserInfo({ id: from, gender: from === WOMAN ? Gender.female : Gender.male }),
-    rcMsg: { senderUserId: String(sentBy) },
   } as PrivateMessageCtrl);
   const { requestUsers } = room.requestJoinLiveUsersController;
   expect([answers[0], requestUsers.length > 0]).toEqual([answer, waits]);

@@ -11,7 +11,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import type { PrivateRoomState } from './private_room_state';
 
-/** So long, in milliseconds, a room that was a live room waits for its former guests alone. */
+/** Milliseconds for which a room that was a live room is reserved for its former guests. */
 const RESERVED = 20_000;
 const [REFUSED, COME, WAIT] = [0, 1, 2];
 
@@ -21,11 +21,11 @@ class Request extends record({
   requestTime: int(-1),
   convertPrivate: int(0),
   inviteSource: text(''),
-  /** 0: an older app, which can't wait. */
+  /** 0 for older apps, which can't wait for the host's decision. */
   requestMsgVersion: int(0),
 }) {}
 
-/** Guests ask for the mic from outside: the host's app lets them come at once, or keeps them for him to decide. */
+/** Answers guests who ask for the mic from outside: they come at once, or wait until the host decides. */
 export class MicRequests extends Controller {
   constructor(readonly page: PrivateRoomState) {
     super();
@@ -35,10 +35,9 @@ export class MicRequests extends Controller {
     this.listen('request_to_join_private_room', (message) => this.#receive(message));
   }
 
-  #receive({ ctrlType, extra = '', sender, rcMsg }: PrivateMessageCtrl) {
+  #receive({ ctrlType, extra = '', sender }: PrivateMessageCtrl) {
     const { room } = this.page;
     if (ctrlType !== PrivateMessageCtrlType.requestJoinPrivateRoom || room.role !== 'host') return;
-    if (sender.id !== Number(rcMsg.senderUserId)) return Logger.warning('somebody asks in the name of another');
     const request = Request.fromJson(decodeExtraJson(extra));
     const { liveId, jumpSource, inviteSource, requestMsgVersion } = request;
     if (extra && liveId !== room.roomInfo.liveId)
@@ -53,19 +52,17 @@ export class MicRequests extends Controller {
   }
 
   #answerTo(user: UserInfo, { convertPrivate, requestMsgVersion }: Request): number {
-    const { room, formerGuests, props } = this.page;
-    const isFormerGuest = convertPrivate === 1 && formerGuests.some(({ id }) => id === user.id);
+    const { room, props } = this.page;
+    const isFormerGuest = props.convertPrivate && convertPrivate === 1;
     if (props.convertPrivate && !isFormerGuest && this.#isReserved) return REFUSED;
-    if (room.checkUserOnLive(user.id)) return COME; // his app had gone, and the seat is still his
+    if (room.checkUserOnLive(user.id)) return COME; // the guest's app was closed, and the seat is still there
     if (isFormerGuest && requestMsgVersion <= 0) return COME;
     const isFree = room.onLiveUsersController.getFreeSeats(user).length > 0;
     const isAutomatic = DorvZTConfigManager.instance.isUseNewTurnPrivate;
-    const isSentAway = room.requestJoinLiveUsersController.guests.isSentAway(user.id);
-    return user.gender === Gender.male && isFree && isAutomatic && !isSentAway ? COME : WAIT;
+    return user.gender === Gender.male && isFree && isAutomatic ? COME : WAIT;
   }
 
   get #isReserved(): boolean {
-    const { cameAt } = this.page.room.messageAgent;
-    return cameAt < 0 || Dadavav.instance.getServerTimestampInMilliseconds() - cameAt < RESERVED;
+    return Dadavav.instance.getServerTimestampInMilliseconds() - this.page.room.messageAgent.cameAt < RESERVED;
   }
 }

@@ -13,7 +13,7 @@ const TICK = 250;
 /** The user's paid time is over. */
 const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };
 
-/** Shows a man on the mic of a private room when his free minute ends, or that he can't pay for the next one. */
+/** For a man on the mic of a private room: counts down the free minute, or the last one that the diamonds pay. */
 export class PaidMinutes extends Controller {
   /** Seconds until then. */
   left = 0;

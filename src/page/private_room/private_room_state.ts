@@ -12,23 +12,20 @@ import { comeToMic } from './come_to_mic';
 import { HostPresence } from './host_presence';
 import { MicRequests } from './mic_requests';
 
-/** In milliseconds: so long nobody else is called to the seats of those who come along, whose network may be slow. */
-const COMING = 45_000;
-
 export interface PrivateRoomProps extends RoomPageProps {
   /** When the user has asked for the mic, in milliseconds. */
   requestTime?: number;
-  /** It was a live room before, with these two on the mic. */
+  /** The room was a live room before, with these guests on the mic. */
   convertPrivate: boolean;
   convertPrivateMaleGuest?: UserInfo;
   convertPrivateFemaleGuest?: UserInfo;
-  /** What that came to. */
+  /** The summary of that live room. */
   hostLiveSummary?: HostLiveSummaryModel;
 }
 
-/** The page of a private room. Whoever is in it is on its mic, or looks after it. */
+/** The page of a private room. Everybody in it is on the mic, but for administrators. */
 export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
-  /** The two who come along from the live room. */
+  /** The guests of the live room that was turned into this one. */
   get formerGuests(): UserInfo[] {
     const { convertPrivate, convertPrivateMaleGuest: man, convertPrivateFemaleGuest: woman } = this.props;
     return convertPrivate ? [man, woman].filter((guest) => guest !== undefined) : [];
@@ -54,18 +51,15 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     if (!room.kind.hasPictures) return;
     this.own(new HostPresence(room));
     void room.autoInvites?.load();
-    this.after(this.formerGuests.length ? COMING : 0, () => room.autoInvites?.beginInviting());
   }
 
+  /** The guests of the live room wait for this invitation. */
   #callFormerGuests() {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const source = 'convert_private';
     const extra = { response_to_convert_private: 1, invite_source: source };
     const call = async (uid: number) => !(await roomAction.doSendInvite(liveId, uid, source, extra, roomId))?.isUnknown;
-    for (const { id } of this.formerGuests) {
-      this.room.requestJoinLiveUsersController.guests.welcome(id);
-      void untilDone(this, () => call(id)); // they come only when they are called
-    }
+    for (const { id } of this.formerGuests) void untilDone(this, () => call(id));
   }
 
   /** A guest pays for being here: nothing leads him elsewhere. */

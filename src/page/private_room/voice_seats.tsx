@@ -29,7 +29,7 @@ function GuestSeat({ room, gender }: RoomViewProps & { gender: Gender.female | G
   return <VoiceSeat room={room} seat={seat} size={70} empty={empty} />;
 }
 
-/** Breathes. */
+/** Pulses slowly. */
 export function PrivateVoiceRoomAnimateBackground() {
   const light = useRef(new Animated.Value(1)).current;
   useEffect(() => {

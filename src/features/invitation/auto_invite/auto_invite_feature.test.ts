@@ -40,8 +40,6 @@ test('who is called to a seat is called until somebody sits there, and again whe
   const told = new ApiResponse(0, '', { female_switch: 0, male_switch: 1 });
   vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockResolvedValue(told);
   await invites.load();
-  expect(sent(60)).toEqual([]); // the former guests come first
-  invites.beginInviting();
   expect([sent(0), sent(29), sent(31)]).toEqual([[female], [], [female, female]]);
   sit(female, true);
   expect(sent(90)).toEqual([]);
@@ -54,7 +52,6 @@ test('the host changes it at once, also while the server is asked what he wanted
   let answer = (_: ApiResponse) => {};
   vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockReturnValue(new Promise((done) => (answer = done)));
   const loading = invites.load();
-  invites.beginInviting();
   invites.switch(male, true);
   expect([sent(0), store.mock.lastCall]).toEqual([[male], ['r101', 1, 0]]);
   answer(new ApiResponse(0, '', { female_switch: 1, male_switch: 1 }));
@@ -76,7 +73,6 @@ test('over a slow network they begin once the server has told whether and how of
     .mockResolvedValue(told)
     .mockResolvedValueOnce(new ApiResponse<never>(-1));
   const loading = invites.load();
-  invites.beginInviting();
   await vi.advanceTimersByTimeAsync(2000);
   await loading;
   expect([invites.isWanted[female], sent(60)]).toEqual([true, []]);

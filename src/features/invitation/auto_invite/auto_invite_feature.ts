@@ -16,7 +16,6 @@ class Switches extends record({ femaleSwitch: int(ON), maleSwitch: int(ON) }) {}
 export class RoomAutoInvites extends RoomFeature {
   /** Whether the host wants it, by seat; nothing until the server has told. */
   readonly isWanted: Partial<Record<Guest, boolean>> = {};
-  #hasBegun = false;
   /** What ends it. */
   readonly #sending = new Map<Guest, () => void>();
 
@@ -24,7 +23,7 @@ export class RoomAutoInvites extends RoomFeature {
     this.listen('refresh_index_page', () => this.#follow()); // how often they go out may be known only now
   }
 
-  /** Asks what the host wanted last. */
+  /** Asks what the host wanted last, and begins with that. */
   async load() {
     const asked = untilTold(this, async () => {
       const answer = await roomAction.doGetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '');
@@ -45,13 +44,7 @@ export class RoomAutoInvites extends RoomFeature {
     return Math.max(0, first?.frequency ?? 0);
   }
 
-  /** From now on strangers may come. */
-  beginInviting() {
-    this.#hasBegun = true;
-    this.#follow();
-  }
-
-  /** The host has changed his mind. */
+  /** The host turns the invitations to a seat on or off. */
   switch(gender: Guest, isOn: boolean) {
     change(this, () => {
       this.isWanted[gender] = isOn;
@@ -60,7 +53,7 @@ export class RoomAutoInvites extends RoomFeature {
     this.#follow();
   }
 
-  /** For his next room. */
+  /** Stores the switches for the host's next room. */
   #keep() {
     const { [Gender.female]: female, [Gender.male]: male } = this.isWanted;
     return roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
@@ -77,7 +70,7 @@ export class RoomAutoInvites extends RoomFeature {
   #follow() {
     for (const gender of GUESTS) {
       const isFree = !this.room.onLiveUsersController.onLiveItems[gender]?.onLiveUser;
-      const isDue = this.#hasBegun && !!this.isWanted[gender] && isFree && this.pauseFor(gender) > 0;
+      const isDue = !!this.isWanted[gender] && isFree && this.pauseFor(gender) > 0;
       if (isDue === this.#sending.has(gender)) continue;
       if (isDue) this.#invite(gender);
       else this.#stop(gender);

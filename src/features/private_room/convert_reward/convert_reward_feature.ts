@@ -10,23 +10,22 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { AudioUtil } from '#/utils/audio_util';
 
-/** So long, in seconds, the host reads that a reward was earned. */
+/** Seconds for which the host reads that a reward was earned. */
 const SHOWN = 300;
-/** Of a message that tells of a reward in this kind of room. */
+/** The type of messages about a reward in a private room. */
 const PRIVATE = 1;
 
 class Reward extends record({ reward: int(0), linkDuration: int(0), endTime: int(0) }) {}
 
-/** What a man earns who stays on the mic of a private room for long enough. Its host follows how far he is. */
+/** The reward for a private room whose man stays on the mic long enough. The host sees a countdown. */
 export class ConvertRewardDuvArurController extends RoomFeature {
   /** In yuan. */
   reward = 0;
-  /** How long he has to stay, in seconds. */
+  /** How long the man has to stay, in seconds. */
   linkDuration = 0;
-  /** Until then, or until that isn't told any more. 0: there is nothing to tell. */
+  /** Seconds until the reward is earned, and then until the pendant goes. 0: there is none. */
   remainTime = 0;
   isFinished = false;
-  /** The host reads of it. */
   get isShown(): boolean {
     return this.room.isOwner && this.remainTime > 0;
   }
@@ -43,7 +42,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     }),
   };
 
-  /** Whether he is the man on the mic, and not the host. */
+  /** Whether a user is the man on the mic, and not the host. */
   #isOnMic = (uid: number) =>
     uid !== this.roomInfo.creatorId && this.room.checkUserOnLive(uid)?.publisher?.gender === Gender.male;
 
@@ -62,7 +61,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     });
   }
 
-  /** `since`: what had ended by then, in seconds, begins nothing any more. */
+  /** `since`: in seconds. A reward that ended before isn't shown. */
   handleSetRewardData(told: Json, since = 0) {
     const { reward, linkDuration, endTime } = Reward.fromJson(told);
     this.reward = reward;
@@ -88,7 +87,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     this.#stop = undefined;
   }
 
-  /** He has left the mic. */
+  /** The man has left the mic. */
   handleClearTimer() {
     this.#end();
     this.reward = 0;

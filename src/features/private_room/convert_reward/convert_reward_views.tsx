@@ -12,7 +12,7 @@ import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views'
 import { constructTime } from '#/utils/time_util';
 import type { ConvertRewardDuvArurController } from './convert_reward_feature';
 
-/** The host sees what her guest earns by staying, and when. */
+/** Shows the host the reward and the time until it is earned. */
 function ConvertRewardDuvarur({ room }: RoomViewProps) {
   const reward = room.convertRewardDuvArurController;
   useRedraw(reward);
@@ -32,7 +32,6 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
 
 export const convertRewardViews = { privateReward: ConvertRewardDuvarur } satisfies FeatureViews;
 
-/** What was promised at this moment. */
 const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
   void showDialog(<ConvertRewardPopup reward={reward} seconds={linkDuration} />);
 

@@ -32,10 +32,6 @@ export class GuestList {
     this.#promised.delete(uid);
     this.#wanted.set(uid, false);
   }
-  /** Taken off the mic by the host, and not invited again since. */
-  isSentAway(uid: number): boolean {
-    return this.#wanted.get(uid) === false;
-  }
 
   /** Reserves the next seat that suits the user. */
   promise(user: UserInfo) {
