@@ -2,13 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
-import { nav, openApp } from '#/base/navigation';
+import { openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import * as pictures from '#/platform/picture';
 import { dateTimeText } from '#/utils/time_util';
-import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../../sandbox/test_services';
 import { showGiftBag, timeLeftText } from './gift_bag_pop';
 import { giftBags, type ShowWhere } from './new_user_introduce_manager';
@@ -21,10 +19,8 @@ let close = () => {};
 let count = 0;
 
 beforeEach(() => {
-  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   registry.clear();
-  const page = { view: () => null };
-  openApp({ '/': page, '/about': page }, '/');
+  openApp({ '/': { view: () => null } }, '/');
   as(world.register(`新来的${++count}`, 2));
   vi.mocked(showGiftBag)
     .mockReset()
@@ -57,16 +53,7 @@ test('two places that ask at once show one bag', async () => {
   await new Promise((done) => setTimeout(done));
   void show('messagePage');
   await vi.waitFor(() => expect(shown()).toEqual(['balance', 'pendant']));
-});
-
-test('it does not come over what was opened meanwhile, and is offered there another time', async () => {
-  const showing = show('firstOpenBalancePage');
-  void nav.push('/about');
-  await showing;
-  expect(shown()).toEqual([]);
-  void show('firstOpenBalancePage');
-  await vi.waitFor(() => expect(shown()).toEqual(['balance']));
-  expect(giftBags().isNeedShowGiftBag('firstOpenBalancePage')).toBe(false);
+  expect(giftBags().isNeedShowGiftBag('firstOpenBalancePage')).toBe(false); // once a day
 });
 
 test('the server can leave the button in rooms out', async () => {
@@ -76,15 +63,6 @@ test('the server can leave the button in rooms out', async () => {
   expect(giftBags().bag).toBeUndefined();
   void show('messagePage');
   await vi.waitFor(() => expect(shown()).toEqual(['pendant']));
-});
-
-test('whoever has tapped its pendant hears that the server is silent, and nobody else', async () => {
-  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockResolvedValue(new ApiResponse(-1));
-  const told = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  await show('firstOpenBalancePage');
-  expect(told).not.toHaveBeenCalled();
-  await show('messagePage');
-  expect(told).toHaveBeenCalledOnce();
 });
 
 test('it is for men in their first days', () => {

@@ -3,10 +3,11 @@ import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { nav, openApp } from '#/base/navigation';
+import { openApp } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ChatController } from '#/features/chat/chat_controller';
 import { ImMessageSendFreeGift, ImMessageText } from '#/features/chat/messages';
+import { ChatRelation } from '#/features/chat/relation/chat_relation';
 import * as cards from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -27,8 +28,7 @@ let count = 0;
 const chats: ChatController[] = [];
 
 beforeEach(() => {
-  const page = { view: () => null };
-  openApp({ '/': page, '/about': page }, '/');
+  openApp({ '/': { view: () => null } }, '/');
   him = as(world.register(`他${++count}`, 2));
   her = world.settle(`她${count}`, 1);
   world.newcomerGifts.grant(him);
@@ -54,6 +54,7 @@ async function open(other = her) {
   chats.push(chat);
   const gifts = chat.part(ChatFreeGift) as ChatFreeGift;
   const say = () => gifts.onSent(new ImMessageText({ sender: new UserInfo({ id: him.id }) }));
+  await chat.part(ChatRelation)?.known;
   await vi.waitFor(() => expect(gifts.count).toBeGreaterThan(0));
   return { chat, gifts, say };
 }
@@ -67,14 +68,6 @@ test('his first words to a woman are followed by one offer', async () => {
   const again = await open();
   await again.say();
   expect(offers()).toBe(1);
-});
-
-test('the offer covers nothing that he has opened meanwhile', async () => {
-  const { say } = await open();
-  const saying = say();
-  void nav.push('/about');
-  await saying;
-  expect(offers()).toBe(0);
 });
 
 test('each chat knows whether its woman may still get one', async () => {
@@ -96,26 +89,11 @@ test('a lost answer takes no gift out of the chat, and a tap says that it is los
   expect([gifts.isOffered, toast.mock.lastCall]).toEqual([true, ['网络异常，请稍后重试']]);
 });
 
-test('she hears of a gift that he has given, though the answer was lost', async () => {
-  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  const { gifts } = await open();
-  const give = activityAction.doPostNewUserMaleSendGift;
-  const lose = vi.spyOn(activityAction, 'doPostNewUserMaleSendGift');
-  lose.mockResolvedValueOnce(new ApiResponse(-1)); // it didn't get there
-  await gifts.sending.run();
-  expect(cards.sendPrivateFreeGiftCtrlMsg).not.toHaveBeenCalled();
-  lose.mockImplementationOnce(async (uid) => (await give(uid)) && new ApiResponse(-1));
-  await gifts.sending.run();
-  expect(cards.sendPrivateFreeGiftCtrlMsg).toHaveBeenCalledOnce();
-});
-
 test('an answer claims the gift that stands in the chat', async () => {
   const { chat, gifts } = await open();
   await gifts.sending.run();
-  const row = new ImMessageSendFreeGift({ sender: new UserInfo({ id: him.id }) });
+  const row = new ImMessageSendFreeGift({ sender: new UserInfo({ id: him.id }), giftStatus: 0 });
   chat.messages.put(row);
-  chat.tell('onOlder'); // what has become of it wasn't told before
-  await vi.waitFor(() => expect(row.giftStatus).toBe(0));
   world.letters.set(her.id, him.id);
   emiter.emit('update_male_msg_state');
   await vi.waitFor(() => expect(row.giftStatus).toBe(1));

@@ -1,11 +1,8 @@
 import { activityAction } from '#/api/activity_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { learn } from '#/base/learn';
-import { nav } from '#/base/navigation';
 import { int, isMap, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilTold } from '#/control/until_told';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import type { ImMessageRow } from '#/features/chat/messages';
 import { freeGiftStatus } from '#/features/chat/private_rows';
@@ -35,7 +32,7 @@ class Stock extends record({ giftNum: int(0), canSend: int(0) }) {}
 const SAID: readonly ImMessageRow['type'][] = ['text', 'voice', 'image'];
 const [TIP_COMES, TIP_STAYS] = [1000, 10_000];
 
-/** A new man has a few gifts to give for nothing, one to each woman. An answer brings her a reward. */
+/** New men have a few gifts to give for free, one to each woman. She claims hers by answering. */
 export class ChatFreeGift extends ChatFeature {
   /** How many the user has left. */
   count = 0;
@@ -44,19 +41,20 @@ export class ChatFreeGift extends ChatFeature {
   /** Shows a tip about these gifts, once. */
   hasTip = false;
   readonly sending = this.own(new Act(() => this.#send()));
-  readonly #asking = this.own(new Act(() => this.#follow()));
-  /** After the user's next message, offers him to send one along. */
+  /** After the user's next message, the app offers to send a gift along. */
   #isDue = false;
-  #known = Promise.resolve();
 
   override onInit() {
     this.listen('update_male_msg_state', () => void this.#follow());
   }
 
-  override onOpened() {
-    this.#followUnknown();
-    if (this.#isForHer) this.#known = this.#judge();
-    return this.#known;
+  override async onOpened() {
+    if (!this.#isForHer) return;
+    const relation = this.chat.part(ChatRelation);
+    await Promise.all([this.#count(), relation?.known]);
+    if (this.closed || !this.isOffered) return;
+    this.after(TIP_COMES, () => this.#showTip());
+    this.#isDue = !!relation?.relationLevel?.flag16 && isFirstEnterPrivateImWithFemaleUid(this.chat.user?.id);
   }
 
   get #isForHer(): boolean {
@@ -69,23 +67,13 @@ export class ChatFreeGift extends ChatFeature {
     return this.canSend && this.count > 0;
   }
 
-  async #judge() {
-    const relation = this.chat.part(ChatRelation);
-    await Promise.all([untilTold(this, () => this.#count()), relation?.known]);
-    if (this.closed || !this.isOffered) return;
-    this.after(TIP_COMES, () => this.#showTip());
-    this.#isDue = !!relation?.relationLevel?.flag16 && isFirstEnterPrivateImWithFemaleUid(this.chat.user?.id);
-  }
-
-  /** Undefined if the server doesn't answer: then the known values stay. */
-  async #count(): Promise<Stock | undefined> {
-    const answer = activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id);
-    const coming = answer.then((told) => told.read((data) => Stock.fromJson(data)));
-    const stock = await learn(this, this.whileOpen(coming), (stock) => {
-      if (stock) Object.assign(this, { count: stock.giftNum, canSend: stock.canSend === 1 });
-    });
+  /** False if the server doesn't answer: then the known values stay. */
+  async #count(): Promise<boolean> {
+    const answer = await activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id);
+    const stock = answer.read((data) => Stock.fromJson(data));
+    if (stock) Object.assign(this, { count: stock.giftNum, canSend: stock.canSend === 1 });
     this.update();
-    return stock;
+    return !!stock;
   }
 
   #showTip() {
@@ -103,54 +91,29 @@ export class ChatFreeGift extends ChatFeature {
   };
 
   override async onSent({ type }: ImMessageRow) {
-    if (!SAID.includes(type)) return;
-    const route = nav.current;
-    await this.#known;
-    if (!this.#isDue) return;
+    if (!this.#isDue || !SAID.includes(type)) return;
     this.#isDue = false;
     await this.#count();
-    if (!this.closed && this.isOffered && nav.current === route) void showNewUserMaleSendGiftPop(this);
+    if (!this.closed && this.isOffered) void showNewUserMaleSendGiftPop(this);
   }
 
   async #send() {
     const { user } = this.chat;
-    if (!(await this.#count()) && !this.closed) return toastNoAnswer();
+    if (!(await this.#count())) return toastNoAnswer();
     if (!user || !this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
     if (this.count <= 0) return showToastWidget('福利礼物数量不足');
     const answer = await activityAction.doPostNewUserMaleSendGift(user.id);
-    if (answer?.errorCode) toastFailure(answer);
-    if (answer?.errorCode && !(answer.isUnknown && (await this.#wasGiven()))) return;
-    const gift = answer?.errorCode
-      ? new GiftModel({ price: 0 }) // only the lost answer said which
-      : answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
-    if (!gift) return showToastWidget('送礼物失败!');
+    if (answer?.errorCode) return toastFailure(answer);
+    const gift = answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
+    if (!gift) return showToastWidget('送礼物失败');
     await sendPrivateFreeGiftCtrlMsg(user, gift);
     await this.#count();
-  }
-
-  /** After a lost answer: she could get one before, so it was given if she can't any more. */
-  async #wasGiven() {
-    await untilTold(this, () => this.#count());
-    return !this.closed && !this.canSend;
-  }
-
-  override onOlder() {
-    this.#followUnknown();
-  }
-  override onReceived() {
-    this.#followUnknown();
-  }
-
-  /** Asks again about gifts whose status the server didn't tell when they were added to the list. */
-  #followUnknown() {
-    const { rows } = this.chat.messages;
-    if (rows.some((row) => row.type === 'sendFreeGift' && row.giftStatus === undefined)) void this.#asking.run();
   }
 
   /** All free gifts between the two have one status. */
   async #follow() {
     const { messages, user } = this.chat;
-    const status = await untilTold(this, () => freeGiftStatus(user?.id ?? 0));
+    const status = await freeGiftStatus(user?.id ?? 0);
     if (status === undefined) return;
     for (const row of messages.rows) if (row.type === 'sendFreeGift') row.giftStatus = status;
     messages.update();

@@ -5,7 +5,6 @@ import { prompt } from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { newUserMaleShowGift, saveNewUserMaleShowGift } from '#/utils/prefs/new_user';
-import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 import { showNewUserMaleGiftPop, showRewardGiftReceivedDialog } from './free_gift_pops';
 
@@ -18,8 +17,8 @@ export async function enterMessageTabShowReward(): Promise<boolean> {
   const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};
   const isNewMan = isNewUserCanGetGift && gender !== Gender.female && !!registerTime && daysSince(registerTime) <= DAYS;
   if (!isNewMan || taskCenterTaskABModel?.onoff || !newUserMaleShowGift()) return false;
-  const answer = await forSameUser(activityAction.doGetNewUserMaleReward());
-  const count = answer?.read(({ num }) => Number(num));
+  const answer = await activityAction.doGetNewUserMaleReward();
+  const count = answer.read(({ num }) => Number(num));
   if (!count || count < 0) return false;
   saveNewUserMaleShowGift();
   prompt(() => void showNewUserMaleGiftPop(count));

@@ -12,13 +12,13 @@ import { PoppingIn } from '#/components/popping_in';
 import { showQuestion } from '#/utils/dialog_util';
 import type { ChatFreeGift } from './chat_free_gift';
 
-/** Milliseconds after which nobody seems to care. */
+/** After so many milliseconds the cards close by themselves. */
 const STAYS = 7000;
 
-/** Tells a new man how many gifts he can give for nothing. */
+/** Tells a new man how many free gifts he has got. */
 export const showNewUserMaleGiftPop = (giftNum: number) => showQuestion(<NewUserGiftShow giftNum={giftNum} />);
 
-/** Offers him to give one of them to the woman of the chat. */
+/** Offers to give one of them to the woman of the chat. */
 export const showNewUserMaleSendGiftPop = (gifts: ChatFreeGift) => showDialog(<NewUserMaleSendGift gifts={gifts} />);
 
 /** Tells a woman that her answer was rewarded. */
