@@ -32,14 +32,14 @@ export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[
 /** Whom a manager has called to the mic. */
 export const invitedOf = perRoom(() => new Set<number>());
 
-/** Managers, whoever was invited and says yes himself, and applicants whom a manager accepts. */
+/** Managers, invited users who accept, and applicants whom a manager accepts. */
 export const mayBeSeated = (room: Room, uid: number, by: number) =>
   isManager(room, uid) || (uid === by ? invitedOf(room) : applicantsOf(room)).has(uid);
 
-/** Whoever has lost his connection, or starts his app anew, is back by then. */
+/** Time to come back after a lost connection or a restart of the app, in milliseconds. */
 const RETURN = 30_000;
 
-/** Somebody's app has gone without a word, and his slot is free. */
+/** Frees the slot of a user whose app has gone without saying so. */
 export function missFromChatRoom(world: World, roomId: string, uid: number) {
   const { actors } = world.rooms;
   after(RETURN, () => {

@@ -25,7 +25,7 @@ export function endSong(world: World, room: Room, turn: Turn | undefined) {
   begin(world, room);
 }
 
-/** Whoever has left the mic is passed over. */
+/** Skips the songs of users who have left the mic. */
 function begin(world: World, room: Room) {
   const songs = songsOf(room);
   songs.queue = songs.queue.filter(({ uid }) => seatOf(room, uid) !== undefined);
@@ -34,7 +34,7 @@ function begin(world: World, room: Room) {
   tellChatRoom(world, room, 'next_song');
 }
 
-/** Whoever has left the mic takes his songs along. He may only have changed his seat. */
+/** Removes the songs of a user who has left the mic, unless it was only to change the seat. */
 export function missSinger(world: World, room: Room) {
   after(0, () => {
     const songs = songsOf(room);

@@ -1,13 +1,13 @@
 import { sources } from '#/api/fetcher';
 import { action, click, me } from './event';
 
-/** The room in which the user is, if he still is in one. */
+/** The user's room, if there still is one. */
 const inRoom = () => {
   const room = sources.latestRoom();
   return room ? { room_id: room.roomId, room_type: room.roomType, game_type: room.gameType } : {};
 };
 
-/** Whether it befalls another or the user himself. */
+/** Whether it was done to another user, or to the own one. */
 const ofWhom = (isOther: boolean) => ({ type: isOther ? 1 : 0, ...inRoom() });
 
 /** The chat room's own events. */

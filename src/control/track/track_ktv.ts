@@ -14,7 +14,7 @@ export const TrackKtv = {
   /** The list of songs is opened, by any button, and by the one that wants to sing. */
   trackKtvDiange: click('chat_room_ktvdiange', inKtv),
   trackKtvWoYaoDiange: click('chat_room_ktvwoyaodiange', inKtv),
-  /** He looks at what was sung. */
+  /** The list of sung songs is shown. */
   trackKtvChongchang: click('chat_room_ktvchongchang', inKtv),
   trackBanzou: click('chat_room_banzou', inKtv),
   trackOriginalSinging: click('chat_room_originalsinging', inKtv),

@@ -161,7 +161,7 @@ export class ChatRoomController extends RoomFeature {
     return this.checkUserIsManager(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Who may mute somebody and take him off the mic: the owner, and managers unless he is one himself. */
+  /** Whether the user may mute somebody or take them off the mic. Managers may not do it to each other. */
   handleCheckCurrentUserHasAuthority({ id }: UserInfo): boolean {
     return this.room.isOwner || (this.currentUserIsManager && !this.checkUserIsManager(id));
   }

@@ -49,7 +49,7 @@ const withdraw = new Act(
   { to: (chat) => chat },
 );
 
-/** Managers take a free slot at once. With a slot the user only has to come to the mic: he may have refused his microphone. */
+/** Managers take a free slot at once. A user with a slot who isn't on the mic has refused the microphone before. */
 const apply = new Act(
   async ({ room, slots, currentUserIsManager }: ChatRoomController) => {
     const me = Dadavav.instance.currentLogonUser;

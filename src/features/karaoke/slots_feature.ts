@@ -26,7 +26,7 @@ export class ChatRoomSlotController extends RoomFeature {
   /** The users by slot, in the server's order. */
   liveSlot: Slots = {};
 
-  /** On the buttons that seat somebody, or take him off the mic. */
+  /** For the buttons that seat somebody, or take them off the mic. */
   readonly seating = this.own(new Act((user: UserInfo, slot: string) => this.#ask('add', user, slot), { to: idOf }));
   readonly freeing = this.own(new Act((user: UserInfo, slot: string) => this.#ask('del', user, slot), { to: idOf }));
 
@@ -57,7 +57,7 @@ export class ChatRoomSlotController extends RoomFeature {
     return slot;
   }
 
-  /** Only a new slot brings the user to the mic: whoever has refused his microphone isn't asked with each message. */
+  /** Only a new slot brings the user to the mic: after a refusal, not each message asks for the microphone again. */
   updateAllOnSlotUser(slots: Slots) {
     const me = Dadavav.instance.currentLogonUser?.id;
     const hadSlot = this.checkUserHasSlot(me);
@@ -117,7 +117,7 @@ export class ChatRoomSlotController extends RoomFeature {
 
   // Seating, and taking off the mic.
 
-  /** Returns whether the server has given him a slot. If not, the user was told why. */
+  /** Returns whether the server has given `user` a slot. If not, a toast or dialog says why. */
   async handleAcceptUserJoinLive(user: UserInfo): Promise<boolean> {
     const { id } = user;
     if (!id) return false;
@@ -146,7 +146,7 @@ export class ChatRoomSlotController extends RoomFeature {
     return false;
   }
 
-  /** `source`: where the user has tapped on "下麦", if he has. */
+  /** `source`: which "下麦" was tapped, if one was. */
   async freeSlot(user: UserInfo, source?: Place) {
     const slot = this.getUserSlot(user.id);
     if (!slot) return void (source && showToastWidget('当前用户已不在麦上'));

@@ -5,7 +5,7 @@ import { mayDecideAbout } from '#/features/karaoke/authority';
 import type { ChatViewProps } from '#/features/karaoke/in_karaoke';
 import type { UserCard } from './user_card';
 
-/** Below the card of somebody who has a slot of a chat room: he gives it back, or a manager takes him off. */
+/** On the card of a user with a slot of a chat room: takes them off the mic. */
 export function LeaveSlot({ chat, card }: ChatViewProps & { card: UserCard }) {
   const { slots } = chat;
   useRedraw(chat);

@@ -8,7 +8,7 @@ import { FeaturesAt, type RoomViewProps } from '#/features/room/feature_views';
 import { SendMessageWrap } from '#/features/room/send_message_wrap';
 import { showEmojiWrap } from '#/features/stickers/expression_wrap';
 
-/** The chat, with the stickers in its entry, and what else there is to do. */
+/** The chat's input with the button for stickers, and the room's other buttons. */
 export function ChatRoomBottomBar({ room }: RoomViewProps) {
   useRedraw(room);
   return (

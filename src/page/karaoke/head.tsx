@@ -15,7 +15,7 @@ import { showRoomInfoCard } from '#/features/room_card/room_info_card';
 import { showShareSheet } from '#/features/share/share_sheet';
 import { maxLength } from '#/utils/common_util';
 
-/** Whose room it is, what its managers can change, and the way out. */
+/** The owner, and the buttons to share, change and leave the room. */
 export function Head({ room }: RoomViewProps) {
   const share = () => {
     showShareSheet({ type: 'room', room: room.roomInfo });
@@ -75,7 +75,7 @@ function FollowButton({ chat: { hostInfo } }: ChatViewProps) {
 
 /** In design units, below the status bar. */
 export const HEAD_HEIGHT = 40;
-/** Lies over the menus, and leaves its place free in the column below them. */
+/** Keeps the head's place free in the column: the head itself lies over the menus. */
 export const HeadRoom = () => <View style={s.room} />;
 
 const s = {

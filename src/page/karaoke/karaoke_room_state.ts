@@ -3,14 +3,14 @@ import { announce } from '#/features/room/frame/join_room';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 
 export interface ChatRoomProps extends RoomPageProps {
-  /** How often the owner's followers can still be told today that he is on the mic. */
+  /** How many notifications the owner's followers can still get today. */
   pushTimes: number;
 }
 
-/** Of the film that goes with a song, in design units. */
+/** Of a song's film, in design units. */
 const FILM = { width: 352, height: 198 };
 
-/** The page of a chat room. Who is on its mic, the server says. */
+/** The page of a chat room. */
 export class ChatRoomState extends RoomPageState<ChatRoomProps> {
   override onInit() {
     const { room, props } = this;
@@ -26,7 +26,7 @@ export class ChatRoomState extends RoomPageState<ChatRoomProps> {
     if (!this.room.isOwner) await announce(this);
   }
 
-  /** Nobody is led elsewhere from here. */
+  /** Chat rooms recommend no other rooms. */
   override get offersRooms(): boolean {
     return false;
   }

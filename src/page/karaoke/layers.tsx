@@ -22,7 +22,7 @@ const { recommendButton, background, column, ...ordinary } = roomLayers({
   height: 68 + TOPIC_HEIGHT,
 });
 
-/** What lies over each other, from the bottom to the top. */
+/** From the bottom to the top. */
 export const layers = {
   background,
   column,
@@ -49,7 +49,7 @@ function Background({ chat }: ChatViewProps) {
   );
 }
 
-/** Nothing passes over the film of a song. */
+/** Banners and gifts pass below the song's film. */
 function belowStage(place: FeatureLayer) {
   return inChatRoom(({ chat }) => {
     useRedraw(chat);

@@ -8,7 +8,7 @@ import { SwitchWrap } from '#/features/karaoke/mode_menu';
 import { TOPIC_HEIGHT, TopicSelectWidget } from '#/features/karaoke/topic_views';
 import { HEAD_HEIGHT } from './head';
 
-/** What managers open over the room: the proposed topic below its pill, and the menu behind the head. */
+/** The managers' two menus: the proposed topic below its pill, and the room's settings behind the head. */
 export function Menus({ chat }: ChatViewProps) {
   const { modes, topics } = chat;
   useRedraw(modes);
