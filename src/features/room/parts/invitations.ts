@@ -106,7 +106,7 @@ export class RoomInvitations extends RoomFeature {
     trackInviteOpenReceive(about(sender.id));
     const close = showInviteWrap({
       sendUser: sender,
-      content: `${sender.nick.startsWith(host) ? '' : `${host} `}${sender.nick} 邀请你上麦，是否接受上麦邀请？`,
+      content: `${host} ${sender.nick} 邀请你上麦，是否接受上麦邀请？`,
       terms: this.#getTerms(autoInvite),
       acceptText: this.#getAcceptJoinLiveInviteBtnText(autoInvite),
       onAccept: () => {
