@@ -130,7 +130,8 @@ const stories: Stories = {
     const hasLeft = vi.spyOn(form, 'leave').mockReturnValue();
     return {
       async act() {
-        await Promise.race([form.chooseGender(Gender.male), wait(10)]);
+        await form.chooseGender(Gender.male);
+        if (!form.nick) await form.randomNick();
         await form.startMeeting();
         return hasLeft.mock.calls.length > 0;
       },

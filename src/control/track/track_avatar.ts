@@ -63,10 +63,6 @@ export const trackFillInfoLoginConditionLocation = visit('login_condition_locati
 export const trackFillInfoLoginConditionIgnore = visit('login_condition_ignore', now);
 export const trackFillInfoLoginLikeIgnore = visit('login_like_ignore', now);
 
-/** Whom he likes among the first that he was shown: four or more, or it isn't told. */
-export const trackFillInfoLoginLikeItis = click('login_like_itis', (ids: readonly (number | undefined)[]) =>
-  ids.length < 4 ? undefined : Object.fromEntries(ids.slice(0, 4).map((id, i) => [`uid${i + 1}`, id ?? 0])),
-);
 export const trackFillInfoLoginLikeHelloSuccess = visit('login_like_hello_succes', uid);
 export const trackFillInfoLoginLikeHelloHeadUpdateSuccess = visit('login_like_hello_headupdate_succes', uid);
 export const trackFillInfoLoginLikeHelloHeadUpdateCancel = visit('login_like_hello_headupdate_cancel', uid);
