@@ -52,7 +52,7 @@ function IntimacyDropWidget({ intimacy }: { intimacy: ChatIntimacy }) {
         </View>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.levels}>
           {levels.map((level) => (
-            <IntimacyLevelItem key={`${level.level} ${!!shown}`} level={level} info={shown} />
+            <IntimacyLevelItem key={level.level} level={level} info={shown} />
           ))}
         </ScrollView>
         <Gradient direction="down" colors={[`${colors.ground}00`, colors.ground, colors.ground]} style={s.foot}>

@@ -15,7 +15,7 @@ import type { ChatViewProps } from '#/features/chat/feature_views';
 import { badgeOf, ChatIntimacy, SWAP } from './chat_intimacy';
 import { showIntimacyDrop } from './intimacy_drop';
 
-/** How close the two of a chat are, in its head. Leads to all that there is to reach. */
+/** How close the two of a chat are, in its head. Opens the list of levels. */
 export function IntimacyIconWidget({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
   useRedraw(intimacy);
@@ -28,10 +28,8 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
   if (!intimacy?.isPair || chat.about.kind === 'half' || isProfitHidden()) return null;
 
   const badge = badgeOf(intimacy.shown);
-  const isKnown = !!intimacy.shown;
-  const { icon = 'images/intimacy_unlock_status_icon.png', nextScore = 8 } = badge?.level ?? {};
-  const level = isKnown ? (badge?.level?.level ?? 1) : '…';
-  const score = isKnown ? (badge?.score ?? 0) : '…';
+  const { icon = 'images/intimacy_unlock_status_icon.png', level = 1, nextScore = 8 } = badge?.level ?? {};
+  const score = badge?.score ?? 0;
   const open = () => {
     chat.composer.input.current?.blur();
     void showIntimacyDrop(intimacy);
@@ -42,7 +40,7 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
       <Animated.View style={[s.heart, { transform: [{ scale: size }] }]}>
         <Img src={icon} width={21} height={21} style={s.clear} />
       </Animated.View>
-      <Gradient colors={badge ? gradients.violet : LOCKED} style={s.pill}>
+      <Gradient colors={badge ? gradients.violet : gradients.off} style={s.pill}>
         <Animated.View style={{ opacity: size }}>
           <Txt size={10} weight={700} color={colors.white} style={s.level}>
             L{level}
@@ -52,14 +50,12 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
       <View style={s.score}>
         <Txt size={10} lines={1} color={badge ? colors.violet : colors.faint} style={s.digits}>
           {score}
-          {isKnown && <Txt color={colors.faint}>/{nextScore}</Txt>}
+          <Txt color={colors.faint}>/{nextScore}</Txt>
         </Txt>
       </View>
     </Tap>
   );
 }
-
-const LOCKED = gradients.off;
 
 const s = sheet({
   badge: { width: 56, height: 48, paddingTop: 5, alignItems: 'center' },

@@ -5,7 +5,7 @@ import { IntimacyLevelItem } from './intimacy_level_item';
 
 test.each([
   [undefined, 1, '互相聊天解锁亲密值'],
-  [undefined, 50, '心动值达到50解锁'],
+  [undefined, 50, '心动值达到0/50解锁'],
   [{ level: 0, score: 0 }, 1, '互相聊天解锁亲密值'],
   [{ level: 1, score: 12 }, 50, '心动值达到12/50解锁'],
   [{ level: 3, score: 50 }, 50, '心动'],

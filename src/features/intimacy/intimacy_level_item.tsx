@@ -11,17 +11,17 @@ import type { IntimacyInfo } from '#/model/user_details';
 
 interface LevelProps {
   level: IntimacyLevelModel;
-  /** How far the two are. Nothing until the server has told. */
+  /** How far the two are. Undefined until the server has told. */
   info?: Pick<IntimacyInfo, 'level' | 'score'>;
 }
 
 /** A level, how far the two are from it, and what it brings. */
 export function IntimacyLevelItem({ level: entry, info }: LevelProps) {
   const { level = 0, score: wanted = 0, icon, title } = entry;
-  const { score } = info ?? {};
-  const [isReached] = useState(score !== undefined && score >= wanted);
+  const score = info?.score ?? 0;
+  const isReached = !!info && score >= wanted;
   const [isOpen, setOpen] = useState(!info || level >= info.level);
-  const share = wanted > 0 ? Math.min(1, (score ?? 0) / wanted) : 1;
+  const share = wanted > 0 ? Math.min(1, score / wanted) : 1;
   return (
     <View style={s.row}>
       <Img src={isReached ? icon : 'images/intimacy_lock.png'} width={28} height={28} style={s.icon} />
@@ -46,8 +46,8 @@ export function IntimacyLevelItem({ level: entry, info }: LevelProps) {
   );
 }
 
-const progress = (wanted: number, score?: number) =>
-  !score && wanted === 1 ? '互相聊天解锁亲密值' : `心动值达到${score === undefined ? '' : `${score}/`}${wanted}解锁`;
+const progress = (wanted: number, score: number) =>
+  !score && wanted === 1 ? '互相聊天解锁亲密值' : `心动值达到${score}/${wanted}解锁`;
 
 function Description({ level: entry, isReached }: { level: IntimacyLevelModel; isReached: boolean }) {
   const { level, title = '', desc, rewardName, rewardIcon, rewardValue } = entry;

@@ -1,11 +1,10 @@
-import { useEffect, useMemo, useRef } from 'react';
-import { Animated, PanResponder, View } from 'react-native';
-import { glide } from '#/base/motion';
-import { screen, sheet, w } from '#/base/screen';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SlidingDown } from '#/components/from_above';
 import { jumpUtil } from '#/components/open_person';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -18,35 +17,21 @@ import { progressWith } from './greeting_look';
 
 /** Milliseconds. */
 const STAYS = 6000;
-const MOVE = 300;
-/** Points that a finger has to push it up. */
-const PUSH = 6;
 
-/** Somebody has written with whom the matchmaker has a paid talk. Those who have written before stay there below. */
+/** Tells the matchmaker that a user has written with whom she has a paid talk. Earlier bubbles stay below. */
 export function showTaskBubble(bubble: Bubble) {
   const groupKey = `task ${bubble.id}`;
   const close = () => dismissGroupKeyAllToast(groupKey);
-  showToastWidget(<ChatNewMsgPop bubble={bubble} onClosed={close} />, { duration: STAYS, groupKey });
+  showToastWidget(<ChatNewMsgPop bubble={bubble} close={close} />, { duration: STAYS, groupKey });
 }
 
-function ChatNewMsgPop({ bubble: { sender, words }, onClosed }: { bubble: Bubble; onClosed: () => void }) {
-  const place = useRef(new Animated.Value(-1)).current;
-  useEffect(() => glide(place, { to: 0, ms: MOVE }), [place]);
-  const push = useMemo(() => {
-    const isUp = (_: unknown, { dy }: { dy: number }) => dy < -PUSH;
-    return PanResponder.create({
-      onMoveShouldSetPanResponder: isUp,
-      onMoveShouldSetPanResponderCapture: isUp,
-      onPanResponderGrant: () => glide(place, { to: -1, ms: MOVE }, onClosed),
-    }).panHandlers;
-  }, [place, onClosed]);
+function ChatNewMsgPop({ bubble: { sender, words }, close }: { bubble: Bubble; close: () => void }) {
   const open = () => {
-    onClosed();
+    close();
     void jumpUtil.jumpToImScreenPage(sender, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '' });
   };
-  const translateY = place.interpolate({ inputRange: [-1, 0], outputRange: [-w(80) - screen.top, 0] });
   return (
-    <Animated.View {...push} style={[s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }]}>
+    <SlidingDown height={75} onPushed={close}>
       <Tap sinks guard role="button" aria-label={`${sender.nick}：${words}`} onPress={open}>
         <Gradient colors={gradients.dawn} style={s.card}>
           <UserAvatar user={sender} size={46} showOnliveText={false} jumpToSpecialFunc={open} />
@@ -67,13 +52,13 @@ function ChatNewMsgPop({ bubble: { sender, words }, onClosed }: { bubble: Bubble
           </View>
         </Gradient>
       </Tap>
-    </Animated.View>
+    </SlidingDown>
   );
 }
 
 const s = sheet({
-  frame: { width: 375, paddingHorizontal: 10, pointerEvents: 'box-none' },
   card: {
+    width: 355,
     height: 75,
     paddingHorizontal: 14,
     gap: 10,
