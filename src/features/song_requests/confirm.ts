@@ -7,7 +7,7 @@ interface Question {
   content: string;
 }
 
-/** Whether somebody means it. The question ends with the room. */
+/** Asks the user to confirm. The question closes with the room. */
 export async function confirms(songs: LiveRoomRequestMusicController, words: Question, yes = '确定'): Promise<boolean> {
   return !!(await askedBy(songs, () => showConfirmDialog({ ...words, confirmText: yes })));
 }

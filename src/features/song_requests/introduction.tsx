@@ -4,35 +4,34 @@ import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NotLoaded } from '#/components/not_loaded';
+import { chooseSongConfig } from './song_config';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
-import type { LiveRoomRequestMusicController } from './song_requests_feature';
-
-/** How song requests work, and what it means to come first: as the server's pictures tell it. */
-export const showIntroduction = (songs: LiveRoomRequestMusicController) =>
-  show('说明', () => songs.getRequestMusicIntroduceImageUrl());
-export const showJumpIntroduction = (songs: LiveRoomRequestMusicController) =>
-  show('插队设置说明', () => songs.getRequestMusicInsertIntroduceImageUrl());
 
 interface PageProps {
   title: string;
-  ask: () => Promise<string>;
+  /** The key of the picture's address. */
+  picture: 'requestMusicRoomIntroduce' | 'requestMusicRoomInsertIntroduce';
 }
 
-const show = (title: string, ask: PageProps['ask']) =>
-  void showSongSheet(<LiveRequestMusicIntroducePage title={title} ask={ask} />);
+/** Explains song requests. */
+export const showIntroduction = () => show({ title: '说明', picture: 'requestMusicRoomIntroduce' });
+/** Explains how a song comes first. */
+export const showJumpIntroduction = () => show({ title: '插队设置说明', picture: 'requestMusicRoomInsertIntroduce' });
 
-function LiveRequestMusicIntroducePage({ title, ask }: PageProps) {
-  const [picture, setPicture] = useState<string>();
-  const load = () => void ask().then(setPicture);
+const show = (page: PageProps) => void showSongSheet(<LiveRequestMusicIntroducePage {...page} />);
+
+function LiveRequestMusicIntroducePage({ title, picture }: PageProps) {
+  const [src, setSrc] = useState<string>();
+  const load = () => void chooseSongConfig().then((config) => setSrc(config?.[picture] ?? ''));
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(load, []);
   return (
     <LiveRoomChooseSongFrame title={title}>
-      {picture === '' ? (
+      {src === '' ? (
         <NotLoaded what="说明" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
       ) : (
         <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom }}>
-          {!!picture && <Img src={picture} width={375} />}
+          {!!src && <Img src={src} width={375} />}
         </ScrollView>
       )}
     </LiveRoomChooseSongFrame>

@@ -56,7 +56,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
         title="插队设置"
         height={410}
         icons={
-          <Tap aria-label="插队设置说明" hitSlop={10} onPress={() => showJumpIntroduction(songs)}>
+          <Tap aria-label="插队设置说明" hitSlop={10} onPress={showJumpIntroduction}>
             <Img src="images/live_room_request_music_tips_icon.png" width={20} height={20} style={s.clear} />
           </Tap>
         }

@@ -4,7 +4,7 @@ import { Act } from '#/control/act';
 import type { ChooseSongConfig } from '#/control/config/when_needed';
 import type { LiveRoomMineMusicModel } from '#/model/song_request';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { chooseSongConfig } from './song_requests_feature';
+import { chooseSongConfig } from './song_config';
 
 type Songs = readonly LiveRoomMineMusicModel[];
 

@@ -167,7 +167,7 @@ const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
 function HeadIcons({ songs }: SongsProps) {
   const explain = () => {
     trackSongDiangebangqa();
-    showIntroduction(songs);
+    showIntroduction();
   };
   const setPrices = () => {
     trackQueueJumpSetupClickEvent(1);

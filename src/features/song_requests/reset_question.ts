@@ -4,10 +4,10 @@ import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 const content = '该操作会清空当前歌单的插队进度并恢复至初始插队价格，确认要这样操作吗';
 
-/** What people have paid to come first would be lost: the host says that he means it. */
+/** Asks the host to confirm that what users have paid to come first is lost. */
 export const resetDialog = (songs: LiveRoomRequestMusicController) => confirms(songs, { content }, '确认');
 
-/** True where it is done. */
+/** Resolves with true once it is done. */
 export async function askToReset(songs: LiveRoomRequestMusicController): Promise<boolean> {
   if (!(await resetDialog(songs))) return false;
   const info = await songs.queryOrChangeInsertQueueInfo('reset');

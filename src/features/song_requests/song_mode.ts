@@ -13,7 +13,7 @@ const question = {
   content: '关闭点歌模式，将回到七人游戏模式，七人游戏模式礼物将另外结算，是否确认？',
 };
 
-/** Gifts are counted in another way without them: the host says that he means it. */
+/** Turns song requests on, or after a question off: gifts are counted in another way without them. */
 export async function turnSongs({ songRequests: songs }: RoomController) {
   if (!songs) return;
   if (songs.liveMusicRequestSwitch) {

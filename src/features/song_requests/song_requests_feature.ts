@@ -8,7 +8,6 @@ import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -42,7 +41,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   /** Whether the host may turn them on, and whether they are on. Undefined until the server has answered. */
   liveMusicPluginSwitch?: boolean;
   liveMusicRequestSwitch?: boolean;
-  pluginIntroduction = '';
   readonly records = this.own(new SongRecords(this.room));
   readonly layers = this.own(new SongLayers(this.room));
   /** Singers on the mic, as the server told them last. */
@@ -110,9 +108,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   async getMusicPluginSwitchStatus() {
     if (this.room.role !== 'host') return;
     const plugins = await untilTold(this, liveRoomRequestMusicAction.getRoomPlugin);
-    const plugin = plugins?.find(({ pluginId }) => pluginId === 'song');
-    this.liveMusicPluginSwitch = !!plugin;
-    this.pluginIntroduction = plugin?.pluginIntroduction ?? '';
+    this.liveMusicPluginSwitch = !!plugins?.some(({ pluginId }) => pluginId === 'song');
     this.update();
   }
 
@@ -147,14 +143,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     void this.records.refresh();
     void this.getStatisticsData();
     this.#loading = Promise.all([this.getGuestSingerStatus(), this.queryOrChangeInsertQueueInfo('query')]);
-  }
-
-  /** Pictures that explain the requests, and the first place. Empty if the server has none. */
-  async getRequestMusicIntroduceImageUrl(): Promise<string> {
-    return (await chooseSongConfig())?.requestMusicRoomIntroduce ?? '';
-  }
-  async getRequestMusicInsertIntroduceImageUrl(): Promise<string> {
-    return (await chooseSongConfig())?.requestMusicRoomInsertIntroduce ?? '';
   }
 
   // The queue.
@@ -203,7 +191,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (begins) this.layers.playStartShowDialog(this.records.singing);
   }
 
-  /** `isNews`: false if the user started the countdown himself. */
+  /** `isNews`: false if the user has started the countdown, which runs already. */
   #hearCountdown(isNews: boolean, begins: boolean) {
     if (!begins) this.layers.stopCountdown();
     else if (isNews) this.layers.handleCountdownTime();
@@ -245,7 +233,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (guestSingerStatusList) this.#set({ guestSingerStatusList });
   }
 
-  /** The singer for whom the most was paid; of equal ones, the last. */
+  /** The singer with the highest `schedule`; of equal ones, the last. */
   get currentInsertProgressMaxUser(): LiveRoomSingerStatusModel | undefined {
     const most = Math.max(...this.guestSingerStatusList.map(({ schedule = 0 }) => schedule));
     return this.guestSingerStatusList.findLast(({ schedule = 0 }) => schedule === most);
@@ -289,11 +277,4 @@ export class LiveRoomRequestMusicController extends RoomFeature {
       new LiveRoomCustomWidgetMsg({ fromUser, time, rank, price: insertQueueInfo?.curPrice, mode }),
     );
   }
-}
-
-/** Loaded once. */
-export async function chooseSongConfig() {
-  const config = DorvZTConfigManager.instance;
-  if (!config.chooseSongConfig) await config.refresh('live_room_choose_song_key');
-  return config.chooseSongConfig;
 }
