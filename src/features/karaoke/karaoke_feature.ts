@@ -125,7 +125,7 @@ export class ChatRoomController extends RoomFeature {
     this.room.record.handleRoomInfoChanged({ gameType });
     if (!this.isKtv) this.strip.updateSongUser(0);
     if (isNew) void this.room.gifts.wall.loadGiftListData();
-    this.room.tell('onGameChange', gameType);
+    this.room.tell('onGameChange');
     this.update();
     this.room.update();
   }

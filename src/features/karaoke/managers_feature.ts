@@ -7,7 +7,7 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { notify } from './notices';
 
-/** Makes somebody a manager of a chat room, or an ordinary guest again. */
+/** Appoints and dismisses the managers of a chat room. */
 export class ChatRoomManagers extends RoomFeature {
   readonly appointing = this.own(new Act((user: UserInfo) => this.#change(user), { to: ({ id }) => id }));
 

@@ -54,13 +54,13 @@ export abstract class RoomFeature extends Controller {
 
   // Chat rooms, which talk or sing.
 
-  /** "ktv" or "chat" now. */
-  onGameChange?(game: string): unknown;
+  /** The mode has changed. */
+  onGameChange?(): unknown;
   /** The next song begins, or with none the last one has ended. */
   onNextSong?(song: SongModel | undefined): unknown;
   /** Somebody has chosen one. */
   onSongChosen?(song: SongModel | undefined): unknown;
-  /** It was playing already when the user came, or was away. */
+  /** The song that plays, as the room's record tells after entering and after missed messages. */
   onSongPlaying?(song: SongModel | undefined): unknown;
 
   /** What a guest does here in place of leaving the mic. The first feature that gives something decides. */

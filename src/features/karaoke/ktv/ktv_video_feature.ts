@@ -72,7 +72,7 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
-  /** The user has come, or was away for a moment. Nobody joins a song of their own in the middle. */
+  /** Singers can't join their own song in the middle. */
   override onSongPlaying(song: SongModel | undefined) {
     if (this.videoPlayState !== 'normal' && isSame(song, this.currentPlaySong)) return;
     this.#clear();

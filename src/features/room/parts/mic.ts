@@ -50,7 +50,7 @@ export interface KickOff {
 
 /** Why a guest leaves the mic. Empty if he wants to. */
 export interface OffLive extends KickOff {
-  /** Somebody else has taken his seat. */
+  /** The seat was taken away or given to somebody else. */
   hasLostSeat?: boolean;
   /** Don't ask him to rate the host. */
   skipGuestOffLivePostProcess?: boolean;
