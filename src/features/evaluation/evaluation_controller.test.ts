@@ -8,7 +8,6 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { EvaluationController, Verdict } from './evaluation_controller';
-import { showEvaluation } from './evaluation_popup';
 
 let labels: ApiResponse;
 let toast: string[];
@@ -47,20 +46,8 @@ test('a bad verdict needs a label; what is written stays when the verdict change
   expect([toast.at(-1), nav.stack.length]).toEqual(['评价成功', 1]);
 });
 
-test('labels whose answer gets lost come later, and nothing closes under the finger', async () => {
-  const told = labels;
-  labels = new ApiResponse(-1, '网络连接失败');
-  const s = await open();
-  s.judge(Verdict.good);
-  expect(s.labels).toEqual([]);
-  labels = told;
-  await vi.waitFor(() => expect(s.labels.length).toBe(1), { timeout: 5000 });
-  expect([toast, nav.stack.length]).toEqual([[], 2]);
-});
-
-test('whoever loses his seat while he answers goes on with that', () => {
-  const room = new RoomInfo({ owner: 1, liveId: 'l1' });
-  expect([showEvaluation(room, 90), showEvaluation(room, 95)]).toEqual([true, false]);
-  nav.current.close();
-  expect(showEvaluation(room, 95)).toBe(true);
+test('without labels the sheet closes and says why', async () => {
+  labels = new ApiResponse(1, '暂时不能评价');
+  await open();
+  await vi.waitFor(() => expect([toast, nav.stack.length]).toEqual([['暂时不能评价'], 1]));
 });

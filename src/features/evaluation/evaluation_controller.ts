@@ -6,7 +6,6 @@ import type { Route } from '#/base/navigation';
 import { at, everyOf, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { trackActiveEvaluationSubmit, trackPopupEvaluationSubmit } from '#/control/track/track_personal';
-import { untilTold } from '#/control/until_told';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { EvaluationTagItemModel } from '#/model/evaluation';
@@ -33,7 +32,7 @@ class Labels extends record({
   ),
 }) {}
 
-/** A guest rates the matchmaker of the room. `seconds`: how long he was on the mic. */
+/** A guest rates the matchmaker of the room, after so many `seconds` on the mic. */
 export class EvaluationController extends Controller {
   verdict?: Verdict;
   reason = '';
@@ -50,10 +49,15 @@ export class EvaluationController extends Controller {
     super();
   }
 
-  /** The labels may come after the sheet. */
   override async onInit() {
-    const ask = async () => (await userAction.doGetEvaluationLabelList()).read((data) => Labels.fromJson(data).all);
-    this.#labels = (await untilTold(this, ask)) ?? [];
+    const answer = await this.whileOpen(userAction.doGetEvaluationLabelList());
+    if (!answer) return;
+    const labels = answer.read((data) => Labels.fromJson(data).all);
+    if (!labels) {
+      closeAnywhere(this.sheet);
+      return toastFailure(answer);
+    }
+    this.#labels = labels;
     this.update();
   }
 
@@ -62,7 +66,7 @@ export class EvaluationController extends Controller {
     return this.#labels.filter(({ type }) => (type === Verdict.good) === (this.verdict === Verdict.good));
   }
 
-  /** A bad one needs a reason from the list. */
+  /** A bad verdict needs a label. */
   get canSubmit(): boolean {
     return this.verdict === Verdict.good || this.chosen.length > 0;
   }

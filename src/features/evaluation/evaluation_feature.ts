@@ -1,5 +1,4 @@
 import { userAction } from '#/api/user_action';
-import { change, learn } from '#/base/learn';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
@@ -18,12 +17,11 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   async handleQueryCanEvaluation() {
-    await learn(this, userAction.doQueryCanEval(this.roomInfo.creatorId), (answer) => {
-      const isFree = answer.read(({ can_eval = true }) => convertToBool(can_eval));
-      if (isFree === undefined) return;
-      this.hasSubmittedEvaluation = !isFree;
-      if (isFree) this.showEvaluationTips = !hasShowEvaluationTips();
-    });
+    const answer = await userAction.doQueryCanEval(this.roomInfo.creatorId);
+    const isFree = answer.read(({ can_eval = true }) => convertToBool(can_eval));
+    if (isFree === undefined) return;
+    this.hasSubmittedEvaluation = !isFree;
+    if (isFree) this.showEvaluationTips = !hasShowEvaluationTips();
     this.room.update();
   }
 
@@ -45,16 +43,12 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   handleChangeShowEvaluationTipsStatus() {
-    change(this, () => {
-      this.showEvaluationTips = false;
-    });
+    this.showEvaluationTips = false;
     this.room.update();
   }
 
   handleChangeSubmitEvaluationStatus() {
-    change(this, () => {
-      this.hasSubmittedEvaluation = true;
-    });
+    this.hasSubmittedEvaluation = true;
     this.room.update();
   }
 }

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
-import { nav, type Route, showSheet, useBack, useRoute } from '#/base/navigation';
+import { showSheet, useBack, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FormScroll } from '#/base/views/form_scroll';
@@ -17,18 +17,9 @@ import { trackEvaluationClose } from '#/control/track/track_personal';
 import type { RoomInfo } from '#/model/room';
 import { EvaluationController, Verdict } from './evaluation_controller';
 
-let asking: Route | undefined;
-
-/**
- * Asks how a matchmaker was, of somebody who has been on the mic for so many seconds. Nobody learns who has answered.
- * False where he is answering already: he may lose his seat over it.
- */
-export function showEvaluation(room: RoomInfo, seconds: number): boolean {
-  if (asking && nav.stack.includes(asking)) return false;
+/** Asks a guest anonymously how the matchmaker was, after so many seconds on the mic. */
+export const showEvaluation = (room: RoomInfo, seconds: number) =>
   void showSheet(<EvaluationPopup room={room} seconds={seconds} />, { full: true, dismissible: false });
-  asking = nav.current;
-  return true;
-}
 
 const CHOICES: [verdict: Verdict, name: string, picture: string][] = [
   [Verdict.bad, '不满意', 'bad'],

@@ -14,13 +14,13 @@ import { Gender } from '#/model/gender';
 import { setShowEvaluationTips } from '#/utils/prefs/live_room';
 import { showEvaluation } from './evaluation_popup';
 
-/** In private rooms only who pays is asked before the end. */
+/** In private rooms only men, who pay for them, have the button. */
 const isOffered = ({ isOwner, kind, evaluation }: RoomController) =>
   !isOwner &&
   evaluation.hasEvaluationAuthority() &&
   (!kind.isPrivate || Dadavav.instance.currentLogonUser?.gender === Gender.male);
 
-/** Lets a guest say how the host is, while he is on the mic. */
+/** Lets a guest on the mic rate the host. */
 function EvaluationBtn({ room, seat }: SeatViewProps) {
   useRedraw(room);
   if (seat.position !== 0 || !isOffered(room)) return null;

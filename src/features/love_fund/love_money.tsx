@@ -2,7 +2,6 @@ import { activityAction } from '#/api/activity_action';
 import { Controller, useModel } from '#/base/controller';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { untilAnswered, untilTold } from '#/control/until_told';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { HeadTag } from '#/features/room/head_tag';
 import { AFTER_PICTURES } from '#/features/room/room_feature';
@@ -26,14 +25,12 @@ class LoveFund extends Controller {
   }
 
   async #load() {
-    const askForFund = async () =>
-      (await activityAction.doGetLoveFundRewardDetail())?.read(({ reward_total }) => Number(reward_total ?? 0));
     const [time, fund] = await Promise.all([
-      untilAnswered(this, activityAction.doGetUserThreeLinkTime),
-      untilTold(this, askForFund),
+      activityAction.doGetUserThreeLinkTime(),
+      activityAction.doGetLoveFundRewardDetail(),
     ]);
-    const seconds = time?.read(({ three_link_time }) => Number(three_link_time ?? SIX_HOURS)) ?? SIX_HOURS;
-    if (fund && seconds < SIX_HOURS) this.yuan = fund;
+    const seconds = time.readOr(SIX_HOURS, ({ three_link_time }) => Number(three_link_time ?? SIX_HOURS));
+    if (seconds < SIX_HOURS) this.yuan = fund?.readOr(0, ({ reward_total }) => Number(reward_total ?? 0)) ?? 0;
     this.update();
   }
 }

@@ -1,5 +1,4 @@
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
-import { here } from '#/base/navigation';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from './jump_to_room';
@@ -23,10 +22,9 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
   { signDay = 0, isAny = false, isSeen = false }: RandomRoomOptions = {},
 ) {
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
-  const isHere = here();
   const matching = TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
   const room = await (isSeen ? matching : ShowProgressHud.during(matching));
-  if (room === undefined || !isHere()) return;
+  if (room === undefined) return; // the request has said why
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
 }

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
-import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { BadgeManager } from '#/control/badge_manager';
 import * as links from '#/features/links/follow';
@@ -49,16 +48,6 @@ test('whoever leaves the app open overnight can claim the next day, too', async 
   expect(await taskPops.askCanSignIn()).toBe(true);
 });
 
-test('what the day brings takes nobody away who has gone on meanwhile', async () => {
-  openApp({ '/index': { view: () => null }, '/about': { view: () => null } }, '/index');
-  const reward = { jump_uri: 'quelvar://a/live_room/random', task_reward_list: [{ reward_type: 'roomcard' }] };
-  vi.spyOn(TaskSignRequestAction, 'signAction').mockResolvedValue(answer(reward));
-  const signing = taskPops.signIn.run();
-  void nav.push('/about');
-  await signing;
-  expect([follow.mock.calls, taskPops.signed]).toEqual([[], true]);
-});
-
 test('a refusal says why, and the day can still be claimed', async () => {
   vi.spyOn(TaskSignRequestAction, 'signAction').mockResolvedValue(answer(undefined, 1501));
   const toast = vi.spyOn(toasts, 'showToastWidget');
@@ -72,11 +61,4 @@ test('what the server leaves out stays as it was', async () => {
   await taskPops.getSignTask();
   await taskPops.getSignTask();
   expect([taskPops.allowed, taskPops.finished, taskPops.canSignIn]).toEqual([true, true, false]);
-});
-
-test('whoever signs in while the server is asked whether he can isn’t asked again', async () => {
-  const asking = taskPops.getSignTask();
-  taskPops.hasSignedIn();
-  await asking;
-  expect(taskPops.canSignIn).toBe(false);
 });

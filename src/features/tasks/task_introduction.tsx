@@ -13,7 +13,6 @@ import { Dadavav } from '#/model/dadavav';
 import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { registerUserShowTaskCenter, saveRegisterUserShowTaskCenter } from '#/utils/prefs/new_user';
-import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 
 /** Leads somebody who has registered within a day to the task centre, once. */
@@ -23,9 +22,8 @@ export async function showTaskCenterIntroduce() {
   if (!tasks?.onoff || !tasks.bgUrl || !registerTime || isProfitHidden()) return;
   if (daysSince(registerTime) > 0 || !registerUserShowTaskCenter()) return;
   const picture = dealWithImage(tasks.bgUrl);
-  if (!(await forSameUser(fetchPicture(picture)))) return;
+  if (!(await fetchPicture(picture))) return;
   prompt(() => {
-    if (!registerUserShowTaskCenter()) return; // another page was faster
     saveRegisterUserShowTaskCenter();
     void showQuestion(<NewUserTaskCenterIntroduce picture={picture} link={tasks.jumpUri} />);
   });

@@ -133,7 +133,7 @@ const later: Tasks = {
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
   offers: () => untilDone(thisLogin(), loadVipOffer),
-  tasks: () => untilDone(thisLogin(), () => taskPops.getSignTask()),
+  tasks: () => taskPops.getSignTask(),
   nobility: () => NobleManager.getNobleRes(),
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {

@@ -38,7 +38,7 @@ function NewUserIntroduceSuccessPage({ picture, gift }: { picture: string; gift?
   const height = isTest ? 539 : 386;
   const take = () => {
     route.close();
-    if (!isTest || !gift || !sendGiftToHostInLiveRoom(gift)) showToastWidget(IN_BACKPACK);
+    if (isTest && !(gift && sendGiftToHostInLiveRoom(gift))) showToastWidget(IN_BACKPACK);
   };
   return (
     <View style={{ width: w(320), height: w(height) }}>
