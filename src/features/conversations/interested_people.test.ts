@@ -48,17 +48,6 @@ test('who likes the user leaves the list once she answers, and who greets her co
   expect(uids()).toEqual([stranger]);
 });
 
-test('whom the user has given something, the server no longer counts among the greetings', async () => {
-  world.likes.set(admirer ?? 0, me);
-  const given = { ...said(admirer, 'QV:PrivateCtrlMsgPC'), senderUserId: String(me) };
-  vi.spyOn(imClient, 'getConversation').mockResolvedValue(given);
-  const unhidden = vi.fn();
-  emiter.on('conversation.unhidden', unhidden);
-  const { uids } = await open(new LikedMeController());
-  emiter.off('conversation.unhidden', unhidden);
-  expect([uids(), unhidden.mock.calls]).toEqual([[], [[admirer]]]);
-});
-
 test('only a follow brings somebody among those who follow the user; what they say shows in their row', async () => {
   world.follows.set(fan ?? 0, me);
   const { list, uids } = await open(new FollowMeController());

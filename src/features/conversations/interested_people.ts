@@ -1,4 +1,6 @@
 import { FollowList, friendAction } from '#/api/friend_action';
+import { roomAction } from '#/api/room_action';
+import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
@@ -10,20 +12,20 @@ import {
 import { keyOf } from '#/features/chat/shown_conversations';
 import { checkVisible } from '#/features/chat/visibility';
 import { LikedMeUser } from '#/model/listed_users';
+import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { readEach } from '#/utils/read_each';
 import { ImConversationItemController } from './conversation_item';
 import { ImConversationPrivate } from './models';
-import { lookAround } from './people_around';
 import { compositeImConversation } from './private_conversation';
 
 const PAGE = 30;
 
 type Row = ImConversationItemController<ImConversationPrivate>;
 
-/** Who takes an interest in the user, each with the conversation of the two as far as there is one. */
+/** People who are interested in the user, each with the conversation between the two, if there is one. */
 abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConversationChangeListener {
   override onInit() {
     super.onInit();
@@ -31,7 +33,7 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
     this.listen('vip_status_changed', () => void this.refresh());
   }
 
-  /** Whether somebody who has written and isn't in the list has a place there. */
+  /** Whether a conversation that isn't in the list is to be added, now that it has changed. */
   protected abstract belongs(conversation: ImConversation): Promise<boolean>;
 
   protected override idOf({ key }: Row) {
@@ -44,22 +46,25 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
     return known;
   }
 
-  protected override took({ items }: Page<Row, P>) {
-    const keys = new Set(items.map(({ key }) => key));
-    void lookAround(
-      this.rows.filter(({ key }) => keys.has(key)),
-      this,
-    );
+  /** Shows who of them is in a live room. */
+  protected override async took({ items }: Page<Row, P>) {
+    const uids = items.map(({ item }) => item.targetUser.id);
+    const states: Json | undefined = await this.whileOpen(roomAction.doGetUsersLiveStates(uids));
+    for (const row of this.rows) {
+      const { targetUser } = row.item;
+      const state = states?.[targetUser.id];
+      if (!state) continue;
+      targetUser.liveinfo = LiveInfoModel.fromJson(state);
+      row.update();
+    }
   }
 
   async onImConversationChanged(conversation: ImConversation) {
     const item = await compositeImConversation(conversation);
     if (!item) return;
     const row = new ImConversationItemController(item);
-    if (this.#rowOf(item.key)) return this.alter(item.key, (known) => this.merged(known, row));
-    if (!(await this.belongs(conversation))) return;
-    this.prepend(row);
-    void lookAround([row], this);
+    if (this.rows.some(({ key }) => key === item.key)) this.alter(item.key, (known) => this.merged(known, row));
+    else if (await this.belongs(conversation)) this.prepend(row);
   }
 
   onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
@@ -68,13 +73,11 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
       row.update();
     });
   }
-
-  #rowOf = (wanted: string) => this.rows.find(({ key }) => key === wanted);
 }
 
 const conversationWith = (uid: number) => imClient.getConversation(1, String(uid));
 
-async function rowOf(user: UserInfo | LikedMeUser, conversation: ImConversation | null): Promise<Row> {
+function rowOf(user: UserInfo, conversation: ImConversation | null): Row {
   if (conversation) contentOfLatest(conversation);
   const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, user.id));
   return new ImConversationItemController(
@@ -87,7 +90,7 @@ interface Place {
   timestamp: number;
 }
 
-/** Who likes or has greeted the user, until they talk: then he stands among the conversations. */
+/** People who like or have greeted the user. Once the user answers, they move to the list of conversations. */
 export class LikedMeController extends InterestedPeople<Place> {
   override onInit() {
     super.onInit();
@@ -103,9 +106,7 @@ export class LikedMeController extends InterestedPeople<Place> {
     await ImHideCacheManager.instance.getUsersHideStatus(users.map(({ id }) => id));
     const rows = users.map(async (user) => {
       const conversation = await conversationWith(user.id);
-      if (!conversation || !(await checkVisible(conversation))) return [await rowOf(user, conversation)];
-      ImHideCacheManager.instance.removeHideCache(String(user.id)); // the server still counts him here
-      return [];
+      return conversation && (await checkVisible(conversation)) ? [] : [rowOf(user, conversation)];
     });
     const next = has_more === 1 ? { start: start + PAGE, timestamp: Number(mark) || 0 } : undefined;
     return { items: (await Promise.all(rows)).flat(), next };
@@ -117,7 +118,7 @@ export class LikedMeController extends InterestedPeople<Place> {
   }
 }
 
-/** Who follows the user. */
+/** People who follow the user. */
 export class FollowMeController extends InterestedPeople<number> {
   override onInit() {
     super.onInit();

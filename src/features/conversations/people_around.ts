@@ -67,8 +67,7 @@ export class PeopleAround extends ConversationSource {
   }
 }
 
-/** The same for rows of another list, as long as that is open. */
-export async function lookAround(rows: Rows, list: Controller) {
+async function lookAround(rows: Rows, list: Controller) {
   if (!rows.length) return;
   const users = rows.map(({ item }) => item.targetUser);
   const uids = users.map(({ id }) => id);

@@ -1,9 +1,10 @@
 import { friendAction, VisitorRecordListResponse } from '#/api/friend_action';
 import { jumpUtil } from '#/components/open_person';
+import { BadgeManager } from '#/control/badge_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { trackRecentHeadShow } from '#/control/track/track_social';
 import type { UserInfo } from '#/model/user';
-import { PAGE, type Place, seeVisitors } from '../visitors/visits';
+import { PAGE, type Place } from '../visitors/visits';
 
 interface RecentPage extends Page<UserInfo, Place> {
   about: VisitorRecordListResponse;
@@ -39,7 +40,7 @@ export class RecentVisitors extends PagedRows<UserInfo, Place, RecentPage> {
   protected override took({ about }: RecentPage, isFirst: boolean) {
     if (!isFirst) return;
     this.about = about;
-    if (!this.isLocked) seeVisitors();
+    if (!this.isLocked) BadgeManager.instance.setBadgeCount('visitorUnread', 0);
     if (about.defaultPortrait === 1) trackRecentHeadShow();
     this.after(3000, () => {
       this.areNewTold = false;

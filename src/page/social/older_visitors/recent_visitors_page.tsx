@@ -14,9 +14,9 @@ import { trackRecentCardShow, trackRecentShow } from '#/control/track/track_visi
 import { SocialHeadWidget } from '#/features/conversations/social_head';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { VisitorPageFillInfoTip } from '../visitors/fill_info_tip';
 import { VisitDay } from '../visitors/visit_day';
 import { beginsDay } from '../visitors/visits';
+import { VisitorPageFillInfoTip } from './fill_info_tip';
 import { LockedVisitors } from './locked_visitors';
 import { CoveredVisitor, DetailedVisitor, PlainVisitor } from './recent_rows';
 import { RecentVisitors } from './recent_visitors';

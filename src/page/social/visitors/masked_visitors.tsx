@@ -21,9 +21,9 @@ import { VisitorNewMaskListItem, VisitorNewNormalListItem } from './visitor_row'
 import { beginsDay, useNewAtReturn, Visitors, wordsOf } from './visits';
 
 /** What somebody without a portrait sees: how many visitors there are, and who the first one is. */
-export function VisitorNewNoAvatarPage({ turn }: { turn?: number }) {
+export function VisitorNewNoAvatarPage({ visit }: { visit?: number }) {
   const list = useModel(() => new Visitors());
-  useNewAtReturn(list, turn);
+  useNewAtReturn(list, visit);
   const { rows, counts } = list;
   const ask = (user: UserInfo) => {
     trackMaskedVisitorClick(user.id, wordsOf(user));

@@ -7,30 +7,31 @@ import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
+import { BadgeManager } from '#/control/badge_manager';
 import { trackVisitTabClick, trackVisitTabShow } from '#/control/track/track_visitors';
 import { SocialHeadWidget } from '#/features/conversations/social_head';
 import { Dadavav } from '#/model/dadavav';
 import { VisitorNewNoAvatarPage } from './masked_visitors';
 import { VisitorNewSimpleListItem } from './visitor_row';
 import { VisitorNewHasAvatarPage } from './visitors_in_clear';
-import { beginsDay, seeVisitors, useNewAtReturn, Visited } from './visits';
+import { beginsDay, useNewAtReturn, Visited } from './visits';
 
 const TITLES = ['谁看过我', '我看过谁'];
 
-/** Who looked at the user, and at whom he looked. */
+/** Who visited the user's page, and whose pages the user visited. */
 export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
   const [tabs] = useState(() => new TabController());
   const [hasAvatar, setHasAvatar] = useState(Dadavav.instance.currentLogonUser?.defaultPortrait === 0);
   useEvent('current_user_info.update', (me) => setHasAvatar(me.hasOwnPortrait));
   /** How often each tab was opened. */
-  const [turns, setTurns] = useState([1, 0]);
+  const [visits, setVisits] = useState([1, 0]);
   useEffect(() => {
     trackVisitTabShow[0]();
-    seeVisitors();
+    BadgeManager.instance.setBadgeCount('visitorUnread', 0);
   }, []);
   const turned = (tab: number) => {
     trackVisitTabShow[tab]?.();
-    setTurns(turns.map((turn, i) => (i === tab ? turn + 1 : turn)));
+    setVisits(visits.map((count, i) => (i === tab ? count + 1 : count)));
   };
   return (
     <View style={s.page}>
@@ -46,17 +47,17 @@ export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
       </SocialHeadWidget>
       <H_TabBarView controller={tabs} onPageChanged={turned}>
         <View style={s.page}>
-          {hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage turn={turns[0]} />}
+          {hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage visit={visits[0]} />}
         </View>
-        <VisitorNewWhoIHaveSeen turn={turns[1]} />
+        <VisitorNewWhoIHaveSeen visit={visits[1]} />
       </H_TabBarView>
     </View>
   );
 }
 
-function VisitorNewWhoIHaveSeen({ turn }: { turn?: number }) {
+function VisitorNewWhoIHaveSeen({ visit }: { visit?: number }) {
   const list = useModel(() => new Visited());
-  useNewAtReturn(list, turn);
+  useNewAtReturn(list, visit);
   return (
     <RowsView
       list={list}

@@ -8,7 +8,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
 import { trackVisitorsClick, trackVisitorsShow } from '#/control/track/track_visitors';
-import { VisitorPageFillInfoTip } from './fill_info_tip';
 import { VisitorNewNormalListItem } from './visitor_row';
 import { beginsDay, type VisitorOrder, Visitors } from './visits';
 
@@ -68,7 +67,6 @@ function VisitorNewHasAvatarItemPage({ order }: { order: VisitorOrder }) {
     <RowsView
       list={list}
       nobody="暂无数据"
-      header={rows.length > 0 ? <VisitorPageFillInfoTip /> : undefined}
       row={(user, i) => (
         <VisitorNewNormalListItem
           userInfo={user}

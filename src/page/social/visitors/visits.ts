@@ -1,11 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
-import { registry } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
-import { BadgeManager } from '#/control/badge_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { MessageController } from '#/features/conversations/message_controller';
 import { VisitorRecordModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import { dateText } from '#/utils/time_util';
@@ -22,7 +19,7 @@ interface VisitPage extends Page<UserInfo, Place> {
 
 export const PAGE = 20;
 
-/** People, each with the visits between him and the user. */
+/** People who visited the user's page, or whose page the user visited. */
 abstract class Visits extends PagedRows<UserInfo, Place, VisitPage> {
   protected abstract ask(start: number, timestamp: number): Promise<ApiResponse>;
 
@@ -62,14 +59,11 @@ export class Visited extends Visits {
   protected override ask = friendAction.getMyVisitorRecord;
 }
 
-/** Loads a list again whenever its tab is opened once more. `turn` counts that. */
-export function useNewAtReturn(list: Visits, turn = 1) {
-  const shown = useRef(turn);
+/** Loads a list again each time its tab is opened once more. `visit`: how often it has been opened. */
+export const useNewAtReturn = (list: Visits, visit = 1) =>
   useEffect(() => {
-    if (turn > Math.max(shown.current, 1)) void list.refresh();
-    shown.current = turn;
-  }, [turn, list]);
-}
+    if (visit > 1) void list.refresh();
+  }, [visit, list]);
 
 /** Whether a visit is the first of its day in a list. */
 export const beginsDay = ({ visitorTime }: UserInfo, before?: UserInfo) =>
@@ -77,14 +71,6 @@ export const beginsDay = ({ visitorTime }: UserInfo, before?: UserInfo) =>
 
 /** What the server says of a visit, without its colours. */
 export const wordsOf = ({ msgInfo = [] }: UserInfo) => msgInfo.map(({ insert }) => insert).join('');
-
-/** The news of visitors is none any more, in the list of conversations neither. */
-export function seeVisitors() {
-  const list = registry.find(MessageController);
-  const row = list?.conversationItemMap.get('visitor_conversation');
-  if (row) list?.see(row);
-  else BadgeManager.instance.setBadgeCount('visitorUnread', 0);
-}
 
 export const openVisitor = (user: UserInfo) =>
   void jumpUtil.jumpToUserDataPage(user, { fromPage: '/social_new_visitor' });
