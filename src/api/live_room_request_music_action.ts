@@ -43,7 +43,7 @@ export enum SongChange {
   start = 1,
   complete,
   delete,
-  /** The host wishes for one himself. */
+  /** The host makes a wish without paying. */
   add,
   setScore,
 }
@@ -67,7 +67,7 @@ export const liveRoomRequestMusicAction = {
     return answer.readOr('', ({ plugin_id }) => String(plugin_id ?? ''));
   },
 
-  /** `opt`: 1 on, 2 off. A refusal is told to the user. */
+  /** `opt`: 1 on, 2 off. A refusal is shown. */
   async startOrCloseRoomPlugin(liveId: string, opt: 1 | 2): Promise<boolean> {
     const answer = await post('/api/play/roomplugin', { liveid: liveId, plugin_id: 'song', opt });
     return succeeds(answer, '操作失败, 请稍后重试!');
@@ -146,7 +146,7 @@ export const liveRoomRequestMusicAction = {
     return errorCode === 0 ? LiveRoomChooseSongStatisticsModel.fromJson(isMap(data) ? data : {}) : undefined;
   },
 
-  /** What the user himself sings. A refusal is told to him. */
+  /** What the user sings. A refusal is shown. */
   async getCurentUserSongList(): Promise<LiveRoomMineMusicListModel | undefined> {
     const answer = await get('/api/play/roomplugin/user/song/list');
     succeeds(answer, '获取失败, 请稍后重试!');
@@ -164,7 +164,7 @@ export const liveRoomRequestMusicAction = {
     return succeeds(answer, '修改失败, 请稍后重试!');
   },
 
-  /** True when the song is gone, despite the name: its singer has taken it out of his list. */
+  /** True if the song is no longer in its singer's list, despite the name. */
   async checkSongAvailable(songId: number, singUid: number): Promise<boolean> {
     const answer = await post('/api/play/roomplugin/check_song', { songid: songId, uid: singUid });
     return answer.readOr(false, ({ exist }) => exist === 0);

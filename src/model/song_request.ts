@@ -71,7 +71,7 @@ export enum RequestMusicPersonSingState {
   PersonRequestMusicSingNone,
   /** Can be asked for a song. */
   PersonRequestMusicSingSing,
-  /** Others pay for him to come first. */
+  /** Others pay for the singer's song to come first. */
   PersonRequestMusicSingInsert,
   PersonRequestMusicSingWaiting,
   PersonRequestMusicSingSinging,
@@ -80,7 +80,7 @@ export enum RequestMusicPersonSingState {
 export class LiveRoomSingerStatusModel extends record({
   uid: int(),
   status: int(),
-  /** Diamonds that were paid for him to come first. */
+  /** Diamonds that were paid for the singer's song to come first. */
   schedule: int(),
 }) {
   get state(): RequestMusicPersonSingState {

@@ -31,7 +31,7 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
   const [name, setName] = useState('');
   const limit = config?.setSongNameLimitNum;
   const type = (text: string) => {
-    if (countCharacters(text) === limit && text !== name) showToastWidget('已达最大字数');
+    if (countCharacters(text) === limit) showToastWidget('已达最大字数');
     setName(text);
   };
   const add = () => {

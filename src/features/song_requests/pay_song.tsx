@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, type ScrollView, View } from 'react-native';
+import { type ScrollView, View } from 'react-native';
 import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useModel, useRedraw } from '#/base/controller';
@@ -12,7 +12,6 @@ import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
 import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
-import { NotLoaded } from '#/components/not_loaded';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -29,7 +28,7 @@ import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { HelpTip } from './help_tip';
-import { OfferedGifts } from './offered_gifts';
+import { OfferedGifts, Offers } from './offered_gifts';
 import { payForSong } from './pay_for_song';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import { type SongChoice, showSongsOf } from './song_sheet';
@@ -182,7 +181,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith 
       <Txt size={12} color={colors.faint} style={s.hint}>
         送礼价值超过点歌礼物价值即点歌成功
       </Txt>
-      <Offers offer={offer}>
+      <Offers offer={offer} nothing={<NoGifts />} style={s.nothing}>
         <Choices selected={selected} isOpen={isOpen}>
           {gifts?.map((each, i) => (
             <GiftTile
@@ -203,21 +202,14 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith 
   );
 }
 
-/** The gifts, or why there are none. */
-function Offers({ offer: { gifts, hasFailed, load }, children }: { offer: OfferedGifts; children: ReactNode }) {
-  if (gifts?.length) return children;
-  if (hasFailed)
-    return <NotLoaded what="礼物" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.gifts} />;
-  if (!gifts) return <ActivityIndicator color={colors.accentSoft} style={s.gifts} />;
-  return (
-    <View style={[s.gifts, s.nothing]}>
-      <Img src="images/invite_upload_avatar_new.png" width={76} height={76} fit="contain" style={s.clear} />
-      <Txt size={12} color={colors.faint}>
-        仅展示你背包里高于点歌礼物价值的礼物哦～
-      </Txt>
-    </View>
-  );
-}
+const NoGifts = () => (
+  <>
+    <Img src="images/invite_upload_avatar_new.png" width={76} height={76} fit="contain" style={s.clear} />
+    <Txt size={12} color={colors.faint}>
+      仅展示你背包里高于点歌礼物价值的礼物哦～
+    </Txt>
+  </>
+);
 
 /** Both tabs share the selected place: opening a tab scrolls to it, so that nobody pays with a gift out of sight. */
 function Choices({ selected, isOpen, children }: { selected: number; isOpen: boolean; children: ReactNode }) {
@@ -264,7 +256,7 @@ const s = sheet({
   page: { flex: 1 },
   hint: { marginTop: 4, marginHorizontal: 16 },
   gifts: { flexGrow: 0, height: 124 },
-  nothing: { alignItems: 'center', justifyContent: 'center', gap: 4 },
+  nothing: { height: 124, alignItems: 'center', justifyContent: 'center', gap: 4 },
   strip: { paddingHorizontal: 16, paddingVertical: 6, gap: 8 },
   gift: { height: 112, paddingTop: 8 },
   badge: { position: 'absolute', top: -1, height: 15, paddingHorizontal: 5, justifyContent: 'center' },

@@ -20,7 +20,7 @@ const RED = colors.accent;
 interface CardProps {
   songs: LiveRoomRequestMusicController;
   record: LiveRoomMusicianSingModel;
-  /** In the queue, from 1 on. None for the song that is being sung. */
+  /** In the queue, from 1 on. Undefined for the song that is being sung. */
   position?: number;
   /** Diamonds that are missing for it to come first, as they are shown. */
   insertGap?: string;
@@ -38,15 +38,14 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
     trackSongDiangebanghuobao();
     void showSupportRank(room, record.recordId ?? '');
   };
-  const isFirst = position === undefined || (position === 1 && !room.isOwner);
+  const isSinging = position === undefined;
+  const button = buttonOf(room.isOwner, position);
   return (
-    <View style={[s.card, position !== undefined && s.waiting, position !== undefined && isOwn && s.own]}>
-      {position === undefined && (
-        <Img src="images/live_request_music_item_bg.png" width={343} height={108} style={s.ground} />
-      )}
+    <View style={[s.card, !isSinging && s.waiting, !isSinging && isOwn && s.own]}>
+      {isSinging && <Img src="images/live_request_music_item_bg.png" width={343} height={108} style={s.ground} />}
       <View style={s.top}>
         <View style={s.marker}>
-          {position === undefined ? (
+          {isSinging ? (
             <Svga src="images/live_red.svga" style={s.bars} />
           ) : (
             <Txt size={14} weight={600} color={position === 1 ? RED : colors.faint}>
@@ -74,8 +73,8 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
             )}
             <JhButton
               guard
-              text={titleOf(room.isOwner, position)}
-              kind={isFirst ? 'quiet' : 'main'}
+              text={button}
+              kind={button === '完成' || button === '打赏' ? 'quiet' : 'main'}
               width={50}
               act={songs.changes}
               to={record.recordId}
@@ -111,7 +110,7 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
 }
 
 /** The owner leads the queue; all others pay. */
-function titleOf(isOwner: boolean, position?: number): string {
+function buttonOf(isOwner: boolean, position?: number): string {
   if (isOwner) return position === undefined ? '完成' : '开始';
   return position === undefined || position === 1 ? '打赏' : '插队';
 }

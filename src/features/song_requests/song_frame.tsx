@@ -21,8 +21,8 @@ interface FrameProps {
   children: ReactNode;
 }
 
-/** Their own ends leave some room for the phone's line or keys. */
-const aboveKeys = Math.max(0, screen.bottom - w(24));
+/** What the phone's bottom bar covers beyond the free end of each sheet. */
+const aboveBar = Math.max(0, screen.bottom - w(24));
 
 /** What all sheets about songs have in common. */
 export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGHT, children }: FrameProps) {
@@ -39,7 +39,7 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
       ) : (
         <View style={s.tabs}>{title}</View>
       )}
-      <View style={[s.content, { marginBottom: aboveKeys }]}>{children}</View>
+      <View style={[s.content, { marginBottom: aboveBar }]}>{children}</View>
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { toastFailure } from '#/api/request';
 import { useModel } from '#/base/controller';
@@ -8,14 +8,13 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
-import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
 import { trackSongGedanshezhilwubaocun } from '#/control/track/track_song';
 import type { GiftModel } from '#/model/gift';
 import { LiveRoomMineMusicSongGift } from '#/model/song_request';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { HelpTip } from './help_tip';
-import { OfferedGifts } from './offered_gifts';
+import { OfferedGifts, Offers } from './offered_gifts';
 
 const { GiftWalletSongSet: WALL } = GiftWallType;
 
@@ -62,7 +61,7 @@ class SongGiftChoice extends OfferedGifts {
 /** Lets the singer choose the gift that a song costs at least. */
 export function LiveRoomRequestMusicGiftSetPage() {
   const choice = useModel(() => new SongGiftChoice());
-  const { gifts, chosen, hasFailed, saving } = choice;
+  const { chosen, saving } = choice;
   const route = useRoute();
   return (
     <View style={s.page}>
@@ -78,23 +77,13 @@ export function LiveRoomRequestMusicGiftSetPage() {
           left={-60}
         />
       </View>
-      {gifts?.length ? (
+      <Offers offer={choice} nothing={<NoGifts />} style={s.nothing}>
         <ScrollView showsVerticalScrollIndicator={false} role="radiogroup" contentContainerStyle={s.gifts}>
-          {gifts.map((gift) => (
+          {choice.gifts?.map((gift) => (
             <GiftTile key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => choice.choose(gift)} />
           ))}
         </ScrollView>
-      ) : hasFailed ? (
-        <NotLoaded what="礼物" retry={choice.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
-      ) : gifts ? (
-        <View style={s.nothing}>
-          <Txt size={14} color={colors.faint}>
-            暂无数据
-          </Txt>
-        </View>
-      ) : (
-        <ActivityIndicator color={colors.accentSoft} style={s.nothing} />
-      )}
+      </Offers>
       <JhButton
         guard
         text="完成"
@@ -106,6 +95,12 @@ export function LiveRoomRequestMusicGiftSetPage() {
     </View>
   );
 }
+
+const NoGifts = () => (
+  <Txt size={14} color={colors.faint}>
+    暂无数据
+  </Txt>
+);
 
 const s = sheet({
   page: { flex: 1 },
