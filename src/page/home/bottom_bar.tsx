@@ -23,7 +23,7 @@ const items: Record<HomeTab, Item> = {
   personal: { title: '我的', tabId: 'six' },
 };
 
-/** The tabs of the home page. The pages run on behind it; however slowly they change, the tabs stay in sight. */
+/** The tabs of the home page. Their pages scroll behind it. */
 export function BottomBar({ state }: { state: IndexPageState }) {
   return (
     <View role="tablist" aria-label="首页" style={[s.bar, { paddingBottom: FOOT }]}>

@@ -24,7 +24,7 @@ const TIMES = 7;
 
 /** What the server tells of the days on which the user has checked in with a live room of his own. */
 class Clock extends record({
-  /** 0 invites him, 1 shows how far he is, 2 that he has done it. */
+  /** 0 invites the user to take part, 1 shows the progress, 2 that all is done. */
   type: int(1),
   jumpUrl: text(''),
   /** Check-ins so far. */

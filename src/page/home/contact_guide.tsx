@@ -6,7 +6,7 @@ import { getShowContact, setShowContact } from '#/utils/prefs/home';
 
 const trackSee = click('closefriend_closefriendsee');
 
-/** Shows, once on each phone, where the user finds his friends. Tells whether it did. */
+/** Shows, once on each phone, where the friends page is. Tells whether it did. */
 export async function guideToContacts(): Promise<boolean> {
   if (getShowContact()) return false;
   setShowContact();

@@ -37,18 +37,16 @@ test.each([
 });
 
 test.each([
-  ['now', [0], 1],
-  ['now, though the first answer was lost', [-1, 1405], 1],
-  ['before', [1405], 0],
-])('a man has got his card of the second day %s: so often he and his room hear of it', async (_, codes, times) => {
+  ['now', 0, 1],
+  ['before', 1405, 0],
+])('a man has got his card of the second day %s: so often he and his room hear of it', async (_, code, times) => {
   Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender: Gender.male });
   vi.spyOn(NewUserGuideManager, 'todayIsNextDay').mockReturnValue(true);
   vi.spyOn(NewUserGuideManager, 'isGetLinkCard').mockResolvedValue(false);
   const shown = vi.spyOn(cards, 'showGetMaleCard').mockResolvedValue(undefined);
-  const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
+  vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard').mockResolvedValue(new ApiResponse(code));
   const told = vi.fn();
   emiter.on('refresh_link_card', told);
-  for (const code of codes) claimed.mockResolvedValueOnce(new ApiResponse(code));
   void checkSignIn();
   await vi.advanceTimersByTimeAsync(5000);
   await vi.dynamicImportSettled();

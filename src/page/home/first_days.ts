@@ -4,7 +4,6 @@ import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilAnswered } from '#/control/until_told';
 import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
@@ -20,9 +19,10 @@ import { readEach } from '#/utils/read_each';
 import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 
+/** The user has this card already. */
 const CLAIMED = 1405;
 
-/** What comes to somebody by itself in his first week. */
+/** What the home page shows by itself in a user's first week. */
 export async function showFirstDays(user: UserInfo) {
   const { gender, userFlag = 0 } = user;
   if (gender === Gender.female && userFlag & UserFlag.newUser) {
@@ -33,7 +33,7 @@ export async function showFirstDays(user: UserInfo) {
   await introducePeople(user);
 }
 
-/** On his second day a man gets a card for the mic, and is shown what else there is to get. */
+/** On the day after his registration a man gets a card for the mic, and is shown the task centre. */
 export async function checkSignIn() {
   if (Dadavav.instance.currentLogonUser?.gender !== Gender.male || !NewUserGuideManager.todayIsNextDay()) return;
   if (await NewUserGuideManager.isGetLinkCard()) return;
@@ -42,16 +42,10 @@ export async function checkSignIn() {
 }
 
 async function giveMicCard() {
-  let asked = 0;
-  const ask = () => {
-    asked++;
-    return newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
-  };
-  const answer = await untilAnswered(thisLogin(), ask);
-  const isClaimed = answer?.errorCode === CLAIMED;
-  if (!answer || (isClaimed && asked === 1)) return; // or he has got it just now, by an answer that was lost
-  if (answer.errorCode !== 0 && !isClaimed) return toastFailure(answer);
-  emiter.emit('refresh_link_card'); // whoever is in a room by now comes to its mic with it
+  const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
+  if (answer.errorCode === CLAIMED) return;
+  if (answer.errorCode !== 0) return toastFailure(answer);
+  emiter.emit('refresh_link_card');
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
   prompt(() => {
     void showGetMaleCard();
@@ -59,7 +53,7 @@ async function giveMicCard() {
   });
 }
 
-/** People whom he may like, once a day from his second day to his seventh. */
+/** Recommends people to follow, once a day from the second day to the seventh. */
 async function introducePeople({ registerTime = '' }: UserInfo) {
   const days = daysSince(registerTime);
   if (!(days >= 1 && days <= 6) || !todayIsShowNewUserIntroduceFollow()) return;
@@ -68,13 +62,12 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
   if (!people.length) return;
   const { showIntroduceFollowDialog } = await import('#/features/new_users/introduce_follow_dialog');
   prompt(() => {
-    if (!todayIsShowNewUserIntroduceFollow()) return; // another home page was faster
     saveTodayIsShowNewUserIntroduceFollow();
     void showIntroduceFollowDialog(people);
   });
 }
 
-/** He has greeted these at the end of his registration. */
+/** Tells that the people recommended at the end of the registration were greeted. */
 export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
     if (!(await forSameUser(areRecommendedGreeted()))) return;

@@ -1,6 +1,4 @@
 import { Logger } from '#/base/logger';
-import { untilTold } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -8,11 +6,11 @@ import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
-/** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
+/** Offers to go back to the room where the user was on the mic when the app ended. Tells whether there is one. */
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
   if (live?.state !== 1) return false;
-  const room = await untilTold(thisLogin(), () => findUnfinished(live));
-  if (!room || room.kind.isCall) return false; // a call is over
+  const room = await findUnfinished(live);
+  if (!room || room.kind.isCall) return false; // calls end with the app
   prompt(() => ask(room));
   return true;
 }

@@ -8,11 +8,11 @@ interface TabTarget {
 
 declare module '#/base/events' {
   interface AppEvents {
-    // What the home page listens to: others ask it for one of its tabs.
+    // To the home page: open a tab.
     jump_to_reward_tab: undefined;
     jump_to_live_dating: undefined;
     jump_to_index_page_universal: TabTarget;
-    /** The user is to fill in his profile. */
+    /** Opens the editor of the user's profile. */
     jump_to_edit: undefined;
     /** Opens 暖柚 as if the user had tapped it. */
     select_quelvar_tab: undefined;
@@ -20,13 +20,13 @@ declare module '#/base/events' {
     config_global_privacy: undefined;
     user_change_role_notification: undefined;
 
-    // What it tells a tab: the user has tapped it twice.
+    // To a tab: the user has tapped it twice.
     'nearby-back-to-top': undefined;
     'dating-back-to-top': undefined;
     'reward-back-to-top': undefined;
     'social-back-to-top': undefined;
     'attention-back-to-top': undefined;
-    // What it tells a tab: the user opens it.
+    // To a tab: the user has opened it.
     change_social_tab: undefined;
     first_charge_tip: undefined;
     refresh_nearby_status: undefined;
@@ -36,7 +36,7 @@ declare module '#/base/events' {
     update_attention_data: undefined;
     get_my_balance: undefined;
     'current_user_info.fetch': undefined;
-    // What it tells a tab: the user is to see something there.
+    // To a tab: show this part of it.
     select_dynamic_tab: undefined;
     jump_to_index_page_universal_secondary: TabTarget;
   }

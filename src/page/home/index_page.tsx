@@ -17,12 +17,12 @@ import { tabPages } from './tab_pages';
 
 interface IndexPageProps {
   isNewUser?: boolean;
-  /** He has just uploaded his portrait, and greeted those who were recommended to him. */
+  /** The user has just uploaded a portrait, and greeted the people in `recommendUserList`. */
   showNewUserUploadTip?: boolean;
   recommendUserList?: readonly UserInfo[];
 }
 
-/** The home page of whoever is logged in: a page for each tab, and the bar to choose from. */
+/** The home page: a page for each tab, and the bar to choose from. */
 export default function NewIndexPage({
   isNewUser = false,
   showNewUserUploadTip = false,
@@ -43,11 +43,8 @@ export default function NewIndexPage({
     return true;
   });
 
-  const touch = () => {
-    s.isTouched = true;
-  };
   return (
-    <View onTouchStart={touch} style={styles.page}>
+    <View style={styles.page}>
       {s.tabs
         .filter((tab) => tab === s.tab || s.visited.has(tab))
         .map((tab) => (

@@ -1,8 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
-import { ztAction } from '#/api/dorv_zt_action';
 import { maidianApi } from '#/api/maidian';
-import { newUserGuideAction } from '#/api/new_user_guide';
 import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -10,7 +7,6 @@ import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { dateTimeText } from '#/utils/time_util';
 import { IndexPageState } from './index_page_state';
 
 vi.mock('./tab_pages'); // they are there at once
@@ -81,31 +77,6 @@ test.each<Case>([
   expect(home.tab).toBe(opens);
 });
 
-test.each<[does: string, act: () => void, opens: HomeTab]>([
-  ['waits', () => {}, 'live_dating'],
-  ['has tapped a tab', () => home.tap('social'), 'social'],
-  ['has tapped the open one', () => home.tap('nearby'), 'nearby'],
-])('a slow server chooses the first tab later: whoever %s is on %s', async (_, act, opens) => {
-  enter();
-  act();
-  vi.spyOn(ztAction, 'doGetDynConfigBeforeIndex').mockResolvedValue(
-    new ApiResponse(0, '', { configs: [{ key: 'index_tab_select', onoff: 1 }] }),
-  );
-  await config.loadDynConfigBeforeIndex();
-  expect(home.tab).toBe(opens);
-});
-
-test('who leaves the app open overnight is offered the card of his second day, once', () => {
-  const ask = vi.spyOn(newUserGuideAction, 'doPostQueryUserGetLinkCard').mockResolvedValue(new ApiResponse(-1));
-  enter({ registerTime: dateTimeText() });
-  const asked = [0, 24, 0].map((hours) => {
-    vi.advanceTimersByTime(hours * 3_600_000);
-    emiter.emit('app_lifecycle_resumed');
-    return ask.mock.calls.length;
-  });
-  expect(asked).toEqual([0, 1, 1]);
-});
-
 test('a second tap on the open tab within a second leads to its top', () => {
   enter();
   home.tap('live_dating');
@@ -149,21 +120,9 @@ test('whoever is on a tab stays there when others come or go', () => {
   expect(home.tab).toBe('nearby');
 });
 
-test('a tab of which a slow server tells only now is there before the next tap', () => {
+test('a tab that the configuration brings late is shown at once', () => {
   enter(matchmaker);
   const draw = vi.spyOn(home, 'update');
   emiter.emit('home_config_told');
   expect(draw).toHaveBeenCalled();
-});
-
-test.each([
-  [false, 'live_dating'],
-  [true, 'nearby'],
-])('a slow server chooses the first tab for whoever hasn’t looked around yet (%s)', (isTouched, tab) => {
-  const first = vi.spyOn(config, 'isChangeTabSelect', 'get').mockReturnValue(false);
-  enter();
-  home.isTouched = isTouched;
-  first.mockReturnValue(true);
-  emiter.emit('home_config_told');
-  expect(home.tab).toBe(tab);
 });

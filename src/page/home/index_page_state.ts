@@ -27,11 +27,10 @@ import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
 import { attempt } from '#/utils/attempt';
 import { areNearbyOld } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
-import { dateText } from '#/utils/time_util';
 import { showClockDialog } from './clock_dialog';
 import { guideToContacts } from './contact_guide';
 import { offerFirstCharge } from './first_charge';
-import { checkSignIn, showFirstDays } from './first_days';
+import { checkSignIn } from './first_days';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
 import { offerProfile } from './profile_prompt';
@@ -39,10 +38,10 @@ import { tabPages } from './tab_pages';
 import { offerVip } from './vip_prompt';
 import './home_events';
 
-/** Two taps on the open tab within this time lead back to its top. */
+/** Two taps on the open tab within this time (ms) lead back to its top. */
 const DOUBLE_TAP = 1000;
 
-/** Until a tab whose page is there hears what it is told. */
+/** A tab's page listens to events this long after it has loaded (ms). */
 const SETTLES = 300;
 
 type BackToTop = Extract<keyof AppEvents, `${string}-back-to-top`>;
@@ -54,13 +53,12 @@ const backToTop: Partial<Record<HomeTab, BackToTop>> = {
   attention: 'attention-back-to-top',
 };
 
-/** What goes with the opening of a tab by its user. */
+/** What else happens when the user taps a tab to open it. */
 const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   nearby(home) {
     if (home.outdated.delete('nearby')) emiter.emit('refresh-dynamic-force');
     if (areNearbyOld()) emiter.emit('refresh_nearby_status');
     void countDynamicUnread();
-    void offerOn('nearby', offerPeopleHere);
     trackCurrentFirstSwitchTab();
   },
   live_dating(home) {
@@ -86,22 +84,21 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   },
 };
 
-/** Makes the first offer that shows something, while the user sees the tab. */
+/** Goes through the offers until one of them shows something, or the user leaves the tab. */
 async function offerOn(tab: HomeTab, ...offers: (() => Promise<unknown>)[]) {
-  await coming(tab);
+  await loaded(tab);
   for (const offer of offers) {
     const isInSight = nav.current?.name === HOME && manager.getCurrentTabPageName === tab;
     if (!isInSight || (await offer())) return;
   }
 }
 
-/** Until the page of a tab is there. */
-const coming = (tab: HomeTab) => attempt(`home: ${tab}`, () => tabPages[tab].load?.());
+const loaded = (tab: HomeTab) => attempt(`home: ${tab}`, () => tabPages[tab].load?.());
 
-/** Matchmakers wait for answers. */
+/** Only matchmakers are asked to allow notifications here. */
 const offerNoticesOfChats = async () => Dadavav.instance.isMatchmaker() && offerNotifications('privatechat');
 
-/** Other pages lead to tabs, too. They go, unless one is the room where the user is on the mic. */
+/** Closes the pages over the home page, unless the user is on the mic in one of them. */
 function comeForward() {
   if (nav.current && nav.current.name !== HOME && !isKeptByMic()) nav.popUntil(HOME);
 }
@@ -112,35 +109,30 @@ const firstTab = (): HomeTab => (DorvZTConfigManager.instance.isChangeTabSelect 
 
 /** Which tab of the home page is open. */
 export class IndexPageState extends Controller {
-  /** Tabs that were open once are kept as they are. */
+  /** Their pages stay mounted. */
   readonly visited = new Set<HomeTab>();
-  /** Tabs that the user hasn't opened since he looks for other people. */
+  /** Tabs to reload when they are opened next: the user has changed whom they look for. */
   readonly outdated = new Set<HomeTab>();
-  /** The user has tapped a tab: from now on they move. */
+  /** The icons of the bar are animated from the first tap on. */
   isTapped = false;
-  /** He has begun to look around. */
-  isTouched = false;
-  #first = firstTab();
   #privacy = manager.privacyState;
   #firstTap = 0;
-  #day = dateText();
 
-  /** He has just registered. */
   constructor(readonly isNewUser = false) {
     super();
   }
 
   override onInit() {
-    this.open(this.#first);
+    this.open(firstTab());
 
-    // Once Android has taken the app out of its window, it begins anew there.
+    // Android has taken the app out of its window: it starts over on the first tab.
     const followHost = (event: string) => event === 'detached' && this.open(firstTab());
     HostLifeCycle.add(followHost);
     this.atClose(() => HostLifeCycle.remove(followHost));
-    this.listen('home_config_told', () => this.#followConfig());
+    this.listen('home_config_told', () => this.update()); // it decides which tabs there are
     this.listen('jump_to_live_dating', () => {
       comeForward();
-      this.open(this.#datingOrFirst());
+      this.open(this.#isOpen ? 'live_dating' : firstTab());
     });
     this.listen('jump_to_reward_tab', () => {
       comeForward();
@@ -163,7 +155,6 @@ export class IndexPageState extends Controller {
     this.listen('show_reward_center_dialog', (told) => prompt(() => showMatchMakerTasks(told), this));
     this.listen('new_show_clock_dialog', (told) => prompt(() => showClockDialog(told), this));
     this.listen('show_sign', () => void checkSignIn());
-    this.listen('app_lifecycle_resumed', () => this.#lookForNewDay());
     this.listen('user_change_role_notification', () => void taskPops.setTaskCeterBadge());
     this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerFirstCharge()));
     this.listen('pay_noble_success', () => void showDredgeSuccess());
@@ -193,7 +184,7 @@ export class IndexPageState extends Controller {
     return manager.getCurrentTabPageName;
   }
 
-  /** Shows a tab; one that isn't there, the first. */
+  /** Shows a tab, or the first one if the user doesn't have it. */
   open(tab: string) {
     const index = Math.max(0, this.tabs.indexOf(tab as HomeTab));
     manager.setCurrentIndex(index);
@@ -202,7 +193,7 @@ export class IndexPageState extends Controller {
     this.update();
   }
 
-  /** The user has tapped it. */
+  /** As if the user had tapped it in the bar. */
   tap(tab: string) {
     const known = this.tabs.find((one) => one === tab);
     if (!known) return;
@@ -212,17 +203,9 @@ export class IndexPageState extends Controller {
     onOpen[known]?.(this);
   }
 
-  /** Phones keep the app overnight: what comes once a day by itself would be lost to whoever never starts it anew. */
-  #lookForNewDay() {
-    const user = Dadavav.instance.currentLogonUser;
-    if (!user || this.#day === dateText()) return;
-    this.#day = dateText();
-    void showFirstDays(user);
-  }
-
-  /** What is to be seen on the open tab is told once that stands there: it may be new. */
+  /** Sends an event to the open tab, whose page may have to load first. */
   async #tellTab(tell: () => void) {
-    await coming(this.tab);
+    await loaded(this.tab);
     this.after(SETTLES, tell);
   }
 
@@ -237,19 +220,7 @@ export class IndexPageState extends Controller {
     return manager.privacyState === 'open';
   }
 
-  #datingOrFirst(): HomeTab {
-    return this.#isOpen ? 'live_dating' : firstTab();
-  }
-
-  /** A slow server chooses the first tab when the page is open already. Whoever has touched it by then stays where he is. */
-  #followConfig() {
-    const [before, now] = [this.#first, firstTab()];
-    this.#first = now;
-    if (now !== before && this.tab === before && !this.isTapped && !this.isTouched) this.open(now);
-    else this.update(); // there may be a tab more
-  }
-
-  /** Only another choice leads back to the first tab: the same is told at every start, when he may be elsewhere. */
+  /** The event also comes at every start. Only a changed setting leads back to the first tab. */
   #followPrivacy() {
     if (manager.privacyState === this.#privacy) return this.update();
     this.#privacy = manager.privacyState;

@@ -10,7 +10,7 @@ import { getKnownAge } from '#/utils/user_texts';
 
 const ROOM = 'quelvar://com.tesmar.morva/enter_room?';
 
-/** The user has left the app: a notice of his phone tells him who is in a room that may please him. */
+/** After the user has left the app, a notification of the phone invites them into a live room. */
 export async function inviteBack() {
   if (!canSendLocalNotification()) return;
   const room = await TaskAction.randomMatchNormalLiveRoom(RandomLiveRoomLevel.introduce, { from: 'quick_blind' });
@@ -31,7 +31,7 @@ export async function inviteBack() {
   saveLastSendLocalNotificationTime();
 }
 
-/** Whom he would meet there: the guest of the other gender, or else the host. */
+/** Whom the user would meet there: the guest of the other gender, or else the host. */
 function hostOrGuest({ female, male, creator }: RoomInfo) {
   const guest = Dadavav.instance.currentLogonUser?.gender === Gender.male ? female : male;
   const person = guest && guest.id > 0 ? guest : creator;

@@ -11,7 +11,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { getDataToast, setDataToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Invites a man who is new to tell more of himself, until he has answered that. Tells whether it did. */
+/** Asks a new man to complete his profile, until he has answered. Tells whether it did. */
 export async function offerProfile(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.msgComplete !== 0 || !getDataToast()) return false;

@@ -1,5 +1,4 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
@@ -55,10 +54,10 @@ test('broadcasts and a newer build reach whoever came in before the server told 
     .mockResolvedValue(new ApiResponse(0, '', { configs: [way] }));
   void startHome({ isNewUser: false, greeted: [] });
   await vi.advanceTimersByTimeAsync(10_000);
-  expect([logIn.mock.calls.length, offer.mock.calls.length]).toEqual([1, 2]); // the first was in vain
+  expect([logIn.mock.calls.length, offer.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('whoever was on the mic when his app has gone is led back once the server tells', async () => {
+test('a user who was on the mic when the app ended is led back once the server tells', async () => {
   vi.useFakeTimers();
   const app = Dadavav.instance;
   const known = { id: 7, session: 's', rcToken: 't' };
@@ -94,12 +93,11 @@ test('whoever starts without a network gets what he has missed once it is there'
     vi.spyOn(loginAction, 'getBindInfo').mockImplementation(async () => answer),
     vi.spyOn(loginAction, 'uploadGeopos').mockImplementation(async () => answer),
     vi.spyOn(dynamicAction, 'doGetNoticeList').mockImplementation(async () => answer),
-    vi.spyOn(activityAction, 'doGetPopWindowList').mockImplementation(async () => answer),
   ];
   void startHome({ isNewUser: false, greeted: [] });
   await vi.advanceTimersByTimeAsync(8000);
   answer = new ApiResponse(0, '', [] as never);
   for (const ask of asked) ask.mockClear();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(asked.map((ask) => ask.mock.calls.length)).toEqual([1, 1, 1, 1]);
+  expect(asked.map((ask) => ask.mock.calls.length)).toEqual([1, 1, 1]);
 });

@@ -2,7 +2,7 @@ import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import type { HomeTab } from '#/control/home_tabs';
 
-/** Those of before, which stand in no list of tabs now. */
+/** Pages that no list of tabs names any more. */
 type FormerTab = 'blind_date' | 'dynamic';
 
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */

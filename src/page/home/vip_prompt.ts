@@ -10,10 +10,10 @@ import {
 } from '#/utils/prefs/home';
 
 const HALF_PRICE = 3;
-/** Taps on his own tab before it. */
+/** It comes with the tap on the personal tab after these. */
 const TAPS = 2;
 
-/** Shows a man once that VIP is sold at half the price. Tells whether it did. */
+/** Shows a man, once, that VIP is sold at half the price. Tells whether it did. */
 export async function offerVip(): Promise<boolean> {
   const { currentLogonUser: me, isPolicyThirdUser, activityType } = Dadavav.instance;
   const mayBuy = hostPlatform() === 'android' && me?.gender === Gender.male && isPolicyThirdUser === 1;
