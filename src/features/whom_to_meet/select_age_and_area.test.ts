@@ -1,8 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { nav, type Route } from '#/base/navigation';
 import { agesOf } from '#/components/answers/ages';
-import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { promptAtOnce } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -80,7 +78,6 @@ test('offers another province once, and only where it is news', async () => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
   promptAtOnce();
-  const shown = vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {
     located(province);
@@ -99,11 +96,6 @@ test('offers another province once, and only where it is news', async () => {
   expect(await offers('', '北京', '上海')).toBe(false);
   expect(await offers('东京都', '北京', '上海')).toBe(false);
 
-  shown.mockReturnValueOnce({ name: '/live_room' } as Route);
-  expect(await offers('浙江省', '北京', '上海')).toBe(false);
-  const tab = vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValueOnce('personal');
-  expect(await offers('浙江省', '北京', '上海')).toBe(false);
-  tab.mockReturnValue('nearby');
   expect(await offers('浙江省', '北京', '上海')).toBe(true);
   expect(change).toHaveBeenCalledWith({ friend_locations: '浙江省' });
   expect(prefs.getLastSelectArea()).toBe('浙江');

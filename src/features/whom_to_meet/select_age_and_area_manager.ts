@@ -1,10 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
-import { nav } from '#/base/navigation';
 import { type AgeRange, agesSoughtBy, agesText } from '#/components/answers/ages';
-import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { prompt } from '#/features/room/prompt';
-import { HOME } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import {
@@ -65,24 +62,23 @@ export const SelectAgeAndAreaManager = {
     tellChange({ ...(ages && keepAges(ages)), ...(area && keepArea(area, true)) }),
 
   /**
-   * Offers, once, to look for people where the user is now. Not where he refused it before, nor where he lives.
-   * @param home the province of his profile, in short
+   * Offers, once per start of the app, to look for people in the province where the user is now. Not if the user has
+   * refused that province before, or lives there.
+   * @param home the province of the user's profile, in short
    */
   switchChangeLocation(home: string) {
     const located = getProvince(LocationUtil.lastUpdatedLocation?.province);
-    if (!isAsked && home !== UNKNOWN && provinces.has(located)) prompt(() => offerProvince(located, home));
+    const area = chosenArea();
+    const isNews = provinces.has(located) && ![getIgnoreFilterLocation(), area, home].includes(located);
+    if (isAsked || !isNews || home === UNKNOWN || area === EVERYWHERE) return;
+    isAsked = true;
+    prompt(() => offerProvince(located, area));
   },
 };
 
 let isAsked = false;
 
-async function offerProvince(located: string, home: string) {
-  const area = chosenArea();
-  const isNews = ![getIgnoreFilterLocation(), area, home].includes(located);
-  const isAtList = nav.current.name === HOME && PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
-  if (isAsked || !isNews || area === EVERYWHERE || !isAtList) return;
-
-  isAsked = true;
+async function offerProvince(located: string, area: string) {
   const isWanted = await forSameUser(showSwitchLocationPop(located, area));
   if (isWanted === false) setIgnoreFilterLocation(located);
   if (!isWanted) return;

@@ -10,7 +10,7 @@ import { Act } from '#/control/act';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 
-/** In place of the lists for whoever wants to be seen by nobody near him. */
+/** In place of the lists while the user hides from people nearby. */
 export function HiddenCard() {
   const show = useModel(
     () =>
@@ -52,7 +52,7 @@ export function HiddenCard() {
   );
 }
 
-/** Where people will stand. */
+/** Placeholders for cards of people. */
 export const PeopleToCome = ({ count }: { count: number }) => (
   <View>
     {Array.from({ length: count }, (_, i) => (

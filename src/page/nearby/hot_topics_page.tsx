@@ -8,7 +8,7 @@ import { BackArrow } from '#/components/back_arrow';
 import type { RecommendedListModel } from '#/model/topic';
 import { TopicRow } from './topic_row';
 
-/** All topics that most write on. */
+/** All hot topics. */
 export default function HotTopicListWidget({ topics }: { topics: readonly RecommendedListModel[] }) {
   return (
     <View style={s.page}>

@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { permissions } from '#/platform/device/permissions';
 
-/** Asks whoever reads moments from nearby to tell the app where he is. */
+/** Asks for the location, above the moments from nearby. */
 export function LocationNotice() {
   const s = useModel(() => new LocationNoticeController());
   if (s.isClosed) return null;
@@ -37,7 +37,7 @@ class LocationNoticeController extends Controller {
   override onInit() {
     void this.#look();
     this.listen('location_permission_granted', this.handleClickCloseTips);
-    this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#look()); // he may come from the settings
+    this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#look()); // back from the settings
   }
 
   readonly handleClickCloseTips = () => {
@@ -47,7 +47,6 @@ class LocationNoticeController extends Controller {
 
   async handleClickOpenMessageNotice() {
     await LocationUtil.updateLocation(true);
-    // Where he has allowed it, the phone may look for half a minute in vain: the settings would open over something else.
     if (await LocationUtil.getUserLocationPermission()) this.handleClickCloseTips();
     else await permissions.openSettings();
   }

@@ -1,6 +1,6 @@
 declare module '#/base/events' {
   interface AppEvents {
-    /** Leads back to the top of the list of people, which begins anew. */
+    /** Scrolls the list of people to the top and refreshes it. */
     'quelvar-back-to-top-nearby': undefined;
   }
 }

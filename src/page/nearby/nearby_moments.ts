@@ -5,10 +5,10 @@ import type { RecommendedListModel } from '#/model/topic';
 
 type Mark = Parameters<typeof dynamicAction.getRecommendDynamicList>[0];
 
-/** Moments from around the user, and what most write about. */
+/** Moments from around the user, and the hot topics. */
 export class NearbyMoments extends MomentRows<Mark> {
   topics: readonly RecommendedListModel[] = [];
-  /** A pull begins anew, but for what the server knows by its last answer. */
+  /** A refresh starts at offset 0, but sends the other marks of the last answer. */
   #last: Mark = { offset: 0, littleOffset: 0, timestamp: 0, keyLevel: 0 };
 
   override onInit() {
@@ -22,10 +22,12 @@ export class NearbyMoments extends MomentRows<Mark> {
     if (!from) void this.#findTopics();
     const answer = await dynamicAction.getRecommendDynamicList(from ?? { ...this.#last, offset: 0 });
     return this.pageOf(answer, ({ offset, littleOffset, timestamp, key_level }) => {
-      const [first, little, time, level] = [offset, littleOffset, timestamp, key_level].map((mark) =>
-        Number(mark ?? 0),
-      );
-      this.#last = { offset: first ?? 0, littleOffset: little ?? 0, timestamp: time ?? 0, keyLevel: level ?? 0 };
+      this.#last = {
+        offset: Number(offset ?? 0),
+        littleOffset: Number(littleOffset ?? 0),
+        timestamp: Number(timestamp ?? 0),
+        keyLevel: Number(key_level ?? 0),
+      };
       return this.#last;
     });
   }

@@ -15,7 +15,7 @@ import './nearby_events';
 
 const TO_TOP = { nearby: 'quelvar-back-to-top-nearby', dynamic: 'quelvar-back-to-top-dynamic' } as const;
 
-/** Which list of the tab is open, also after a restart, and whether the user can be seen by those in it. */
+/** Which list of the tab is open, also after a restart, and whether the user is hidden from people nearby. */
 export class QuelvarState extends Controller {
   tabs = decideTabs();
   titles = new TabController(this.#start());
@@ -31,7 +31,7 @@ export class QuelvarState extends Controller {
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (primary_tab === 'nearby') this.#open(secondary_tab);
     });
-    this.listen('home_config_told', () => this.#chooseTabs()); // with a slow server only now
+    this.listen('home_config_told', () => this.#chooseTabs()); // it decides which lists there are
     this.listen('config_global_privacy', () => {
       this.isVisible = isSeen();
       this.update();
@@ -43,7 +43,7 @@ export class QuelvarState extends Controller {
     return this.tabs[this.titles.index.value];
   }
 
-  /** The user has turned to this page. */
+  /** The user has swiped or jumped to this list. */
   readonly turned = (page: number) => {
     const tab = this.tabs[page];
     if (tab !== 'nearby') trackBlindDatesOffered();
@@ -54,7 +54,7 @@ export class QuelvarState extends Controller {
     if (areNearbyOld()) this.#toTop(tab);
   };
 
-  /** There may be fewer lists than there were. */
+  /** The list to begin with, of those that there are now. */
   #start() {
     const { homeFemaleSelectNearIndex } = DorvZTConfigManager.instance;
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;

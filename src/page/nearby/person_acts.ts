@@ -14,14 +14,14 @@ import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-// What the user can do about somebody in the list of people nearby. `position` is his place there.
+// What the user can do with a person in the list of people nearby. `position`: of the person's card in the list.
 
 const HERE = 'recommend';
 
-/** Where the button stands: on his card, or beside his photos. */
+/** Where the button stands: on the card, or beside the photos. */
 type Place = typeof HERE | 'photo';
 
-/** Greets each person once at a time. Buttons that do so are drawn with it. */
+/** Greets somebody. Their buttons show that it is under way. */
 export const greetings = new Act(
   async (user: UserInfo, position: number, words: string, place: Place) => {
     const { id, token } = user;
@@ -36,7 +36,7 @@ export const greetings = new Act(
   { to: ({ id }) => id },
 );
 
-/** The button of a card: a greeting, and from then on their chat. */
+/** The button of a card: greets, or opens the chat with somebody who was greeted. */
 export function greetOrWrite(user: UserInfo, position: number) {
   const { sayHiABTest, sayHiShowVideoIcon } = DorvZTConfigManager.instance;
   const isGreeted = user.isLike !== 0;
@@ -55,7 +55,7 @@ const askForWords = (user: UserInfo, position: number, place: Place, showVideoIc
     function: (words) => greetings.run(user, position, words, place),
   });
 
-/** Into the room where he is live, or else to his page. */
+/** Enters the room where the person is live, or else opens their page. */
 export async function openPerson(user: UserInfo, position: number) {
   track(user, position, 'info');
   const { token } = user;
@@ -66,7 +66,7 @@ export async function openPerson(user: UserInfo, position: number) {
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 
-/** Those of his latest moment, or else of his profile. */
+/** Those of the latest moment, or else of the profile. */
 export function photosOf({ albums, feed }: UserInfo): readonly string[] {
   const latest = shown(feed?.albums);
   return latest.length ? latest : shown(albums);

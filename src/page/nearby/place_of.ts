@@ -2,7 +2,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { CITIES_OF_THEIR_OWN, getProvince } from '#/utils/user_texts';
 
-/** Where somebody lives, as it is said between neighbours: his city, or its district to whoever lives there, too. */
+/** Where somebody lives: the city; of cities that are provinces, the district if the user lives there, too. */
 export function placeOf({ location }: UserInfo): string {
   const [province = '', part] = location.split('·');
   if (part === undefined) return location;

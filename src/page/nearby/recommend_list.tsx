@@ -11,7 +11,7 @@ import { greetings } from './person_acts';
 import { type PersonOrNote, RecommendedPeople, wordsOf } from './recommended_people';
 import { RecommendUserMessageItem } from './user_card';
 
-/** People near the user, the ones who suit him first. */
+/** People near the user, as the server recommends them. */
 export function NewRecommendListWidget() {
   const list = useModel(() => new RecommendedPeople());
   useRedraw(greetings);

@@ -3,26 +3,25 @@ import { nearbyAction } from '#/api/nearby_action';
 import { ReportErrorManager } from '#/api/upload_action';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { trackBlindDatesOffered } from '#/control/track/track_pages';
 import { firstViewShown } from '#/features/start/first_view';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { areNearbyOld, nearbyLoaded } from '#/utils/prefs/home';
+import { nearbyLoaded } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
 import { dateTimeText } from '#/utils/time_util';
 import './nearby_events';
 
-/** From here on the server has searched beyond the user's own filter. */
+/** A row that says that the people below it lie outside the user's filter. */
 interface Widened {
   id: 'age_expand' | 'area_expand';
 }
 
 export type PersonOrNote = UserInfo | Widened;
 
-/** Where the server goes on, also for a refresh, which so brings other people. */
+/** Where the next request goes on. A refresh goes on there, too, and so brings other people. */
 interface Mark {
   page: number;
   extra: string;
@@ -31,10 +30,10 @@ const START: Mark = { page: 0, extra: '' };
 
 type People = Page<PersonOrNote, number> & { mark: Mark };
 
-/** The user can't be found in more places than these within ten seconds. */
+/** More new places of the user than these within ten seconds are an error, which the server is told. */
 const MOST_PLACES = 20;
 
-/** People near the user who may please him. */
+/** The people whom the server recommends near the user. */
 export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
   protected override readonly retries = 5;
   #mark = START;
@@ -51,22 +50,12 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     });
     this.listen('quelvar-back-to-top-nearby', () => this.view.current?.refresh());
     this.listen('refresh_nearby_status', () => this.view.current?.refresh());
-    this.listen('app_lifecycle_resumed', () => this.#isOld && this.view.current?.refresh());
-    let soon = () => {};
     this.listen('reload-recommend-data', () => {
       this.#countPlace();
-      soon();
-      soon = this.after(1000, () => this.view.current?.refresh());
+      this.after(1000, () => this.view.current?.refresh());
     });
     this.listen('thumbsUpSuccess', ({ userId }) =>
       this.alter(userId, (person) => Object.assign(person, { isLike: 1 })),
-    );
-    this.listen('room_is_over', (roomId) =>
-      this.arrange((rows) => {
-        for (const row of rows)
-          if (row instanceof UserInfo && row.liveinfo?.roomId === roomId) row.liveinfo = undefined;
-        return rows;
-      }),
     );
     this.listen('current_user_info.update', () => this.update());
     trackBlindDatesOffered();
@@ -87,20 +76,9 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     void ReportErrorManager.reportError(`网络请求异常：uid=${me?.id}，time=${dateTimeText()}，null，${version}`);
   }
 
-  get #isOld() {
-    const isOpen = PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
-    return isOpen && areNearbyOld();
-  }
-
   protected override async load(next?: number) {
-    const isFirst = next === undefined;
-    if (isFirst) this.#since = Dadavav.instance.getServerTimestampInSeconds();
-    const found = await this.#ask(this.#mark);
-    const isOver = isFirst && this.#mark.page > 0 && 'items' in found && !found.items.length;
-    return isOver ? this.#ask(START) : found; // after the last of them, the first are better than nobody
-  }
-
-  async #ask({ page, extra }: Mark) {
+    if (next === undefined) this.#since = Dadavav.instance.getServerTimestampInSeconds();
+    const { page, extra } = this.#mark;
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const answer = await nearbyAction.doGetNearbyRecommendList(
       this.#since,
@@ -112,8 +90,9 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     if (answer.errorCode !== 0) return answer;
     const { json } = answer;
     const people = answer.readOr([], (list) => readEach(list, UserInfo));
-    const mark = { page: page + 1, extra: readable(json.extra) };
-    return { items: withNote(people, json), next: json.has_more ? mark.page : undefined, mark };
+    const items = withNote(people, json);
+    if (!json.has_more) return { items, mark: START }; // a refresh would find nobody after the last page
+    return { items, next: page + 1, mark: { page: page + 1, extra: String(json.extra ?? '') } };
   }
 
   protected override took({ mark }: People, isFirst: boolean) {
@@ -131,17 +110,6 @@ function withNote(people: readonly UserInfo[], { expland_flag, expland_index }: 
   return [...people.slice(0, at), { id: flag === 1 ? 'age_expand' : 'area_expand' }, ...people.slice(at)];
 }
 
-/** The request puts the area into it: what can't be read would stop all that follow. */
-function readable(extra: unknown): string {
-  try {
-    const told = JSON.parse(String(extra));
-    return told && typeof told === 'object' ? String(extra) : '';
-  } catch {
-    return '';
-  }
-}
-
-/** What the list says there. */
 export function wordsOf({ id }: Widened): string {
   const { mainPageExpandTextMap: words } = DorvZTConfigManager.instance;
   if (id === 'age_expand') return String(words?.expand_age_text || '为您推荐附近更多的优质用户');

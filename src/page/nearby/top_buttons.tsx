@@ -17,11 +17,11 @@ import { showMakeFriendCondition } from './make_friend_condition';
 
 interface TopButtonsProps {
   tab?: QuelvarTab;
-  /** Nobody who hides chooses or writes anything here. */
+  /** A user who hides can neither filter nor publish here. */
   isVisible: boolean;
 }
 
-/** What can be done on the list that is open. One set of buttons goes as the other comes. */
+/** The buttons of the open list. One set fades out as the other comes in. */
 export const TopButtons = ({ tab, isVisible }: TopButtonsProps) => (
   <View style={s.place}>
     <Turn isOn={tab === 'nearby'}>
@@ -62,7 +62,7 @@ const DynamicTopBtnWidget = ({ showPublishEntry }: { showPublishEntry: boolean }
   </>
 );
 
-/** The set that is away takes no touches. The one that comes waits until the other has left, and is made when it first does. */
+/** Fades in once the other set has gone. Its content is mounted when it is first shown. */
 function Turn({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   const wasOn = useRef(isOn);
   wasOn.current ||= isOn;

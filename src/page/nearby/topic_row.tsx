@@ -8,12 +8,12 @@ import type { RecommendedListModel } from '#/model/topic';
 
 interface RowProps {
   topic: RecommendedListModel;
-  /** Counts from 1; the first three burn. */
+  /** From 1. The first three are marked as hot. */
   place: number;
   onOpen: () => void;
 }
 
-/** One of the topics that most write on. Leads to its moments. */
+/** A hot topic. A tap opens its moments. */
 export function TopicRow({ topic: { code, name }, place, onOpen }: RowProps) {
   const isHot = place <= 3;
   const open = () => {

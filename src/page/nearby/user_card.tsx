@@ -25,7 +25,7 @@ interface CardProps {
 
 const PHOTOS = 3;
 
-/** Somebody near the user. A tap leads to him, his photos open at once, and a greeting takes one tap. */
+/** A recommended person: a tap leads to their room or page, their photos open, and a button greets them. */
 export function RecommendUserMessageItem({ user, position }: CardProps) {
   return (
     <Tap guard unstable_pressDelay={120} onPress={() => void openPerson(user, position)} style={s.card}>
@@ -112,7 +112,7 @@ function Photos({ user, position }: CardProps) {
   );
 }
 
-/** What he is live with. */
+/** The kind of room in which the person is live. */
 function Doing({ user }: { user: UserInfo }) {
   const onlive = onliveOf(user);
   const words = doingOf(user)?.nearby;
