@@ -17,11 +17,8 @@ test('a promoter is led to his rewards once, when he has just registered, and th
   };
   manager.handleChangeNewRegisteredStatus();
   expect(await opens()).toEqual([false, '/index', undefined]);
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
-  check.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(new ApiResponse(0, ''));
-  const opened = opens();
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(await opened).toEqual([true, '/personal/wallet', { is_promote_user: true }]);
+  check.mockResolvedValue(new ApiResponse(0, ''));
+  expect(await opens()).toEqual([true, '/personal/wallet', { is_promote_user: true }]);
   expect(await opens()).toEqual([true, '/index', undefined]);
 
   manager.handleChangeNewRegisteredStatus();

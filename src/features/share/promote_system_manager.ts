@@ -1,7 +1,5 @@
 import { activityAction } from '#/api/activity_action';
 import { nav } from '#/base/navigation';
-import { untilAnswered } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { prompt } from '#/features/room/prompt';
 
 /** Whether the user is a promoter, who is paid for inviting others to the app. */
@@ -9,17 +7,17 @@ export class PromoteSystemManager {
   static readonly instance = new PromoteSystemManager();
 
   isPromoteUser = false;
-  /** The user has registered since the app started, and hasn't seen his rewards yet. */
+  /** The user has registered since the app started, and hasn't been led to the rewards yet. */
   isNewRegistered = false;
 
   handleChangeNewRegisteredStatus() {
     this.isNewRegistered = true;
   }
 
-  /** Asks the server. A promoter who has just registered is led to his rewards, once. */
+  /** Asks the server. A promoter who has just registered is led to the rewards, once. */
   async handleCheckUserPromotion() {
-    const answer = await untilAnswered(thisLogin(), activityAction.doPromotionUserCheck);
-    if (answer?.errorCode !== 0) return;
+    const answer = await activityAction.doPromotionUserCheck();
+    if (answer.errorCode !== 0) return;
     this.isPromoteUser = true;
     if (!this.isNewRegistered) return;
     this.isNewRegistered = false;

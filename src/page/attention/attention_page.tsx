@@ -17,7 +17,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { AttentionPageController } from './attention_state';
 import { AttentionLiveList } from './live_list';
 
-/** 关注: those whom the user follows, who of them is live, and what they write. */
+/** The tab 关注: who is live among the people whom the user follows, and their moments. */
 export default function AttentionPage() {
   const s = useModel(() => new AttentionPageController());
   const { rows } = s;

@@ -1,23 +1,21 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
-import { change, learn } from '#/base/learn';
-import { untilDone } from '#/control/until_told';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 
-/** With fewer moments of those whom the user follows, others are recommended to him. */
+/** With fewer moments by people whom the user follows, others are recommended below them. */
 const ENOUGH = 5;
 
-/** The moments of those whom the user follows. */
+/** Moments by people whom the user follows. */
 class FollowedMoments extends MomentRows {
   protected override async load(offset = 0) {
     return this.pageOf(await dynamicAction.doGetAcquaintanceTimeline(offset), offsetOf);
   }
 }
 
-/** Moments of others whom he might follow. There is but one page. */
+/** Recommended moments by others. There is only one page. */
 class IntroducedMoments extends MomentRows {
   protected override async load() {
     const page = this.pageOf(await dynamicAction.doGetAcquaintanceIntroduceDynamicData(), offsetOf);
@@ -25,7 +23,7 @@ class IntroducedMoments extends MomentRows {
   }
 }
 
-/** What those do whom the user follows; where that is little, whom else he might follow. */
+/** Who is live and what is written among the people whom the user follows; if that is little, also recommended moments. */
 export class AttentionPageController extends Controller {
   readonly followed = this.own(new FollowedMoments());
   introduced?: IntroducedMoments;
@@ -33,21 +31,15 @@ export class AttentionPageController extends Controller {
   followsAnybody = false;
 
   override onInit() {
-    void untilDone(this, () => this.#lookAround());
+    void this.#lookAround();
     this.atClose(this.followed.subscribe(() => this.#introduce()));
     this.listen('update_attention_data', () => void this.refresh());
     this.listen('attention-back-to-top', () => this.followed.view.current?.refresh());
     this.listen('dynamic_publish_successful', () => void this.refresh());
     this.listen('user.unfollowed', () => void this.refresh());
-    this.listen('room_is_over', (roomId) => {
-      change(this, () => {
-        this.live = this.live.filter(({ liveinfo }) => liveinfo?.roomId !== roomId);
-      });
-      this.update();
-    });
   }
 
-  /** A tab that is opened anew brings news; what is shown stays until they are there. */
+  /** What is shown stays until the answers are there. */
   readonly refresh = async () => {
     const others = this.introduced?.refresh();
     await Promise.all([this.followed.refresh(), this.#lookAround(), others]);
@@ -57,7 +49,7 @@ export class AttentionPageController extends Controller {
     return this.followed.isKnown && this.followed.rows.length < ENOUGH;
   }
 
-  /** Those that are recommended follow the others. */
+  /** The recommended ones come last. */
   get rows(): readonly DynamicInfo[] {
     const { rows } = this.followed;
     const known = new Set(rows.map(({ id }) => id));
@@ -74,11 +66,11 @@ export class AttentionPageController extends Controller {
   }
 
   async #lookAround() {
-    const coming = Promise.all([friendAction.doGetMyLiveAcquaintanceList(), friendAction.isFollowedOthers()]);
-    const answers = await learn(this, coming, ([live = this.live, followsAnybody = this.followsAnybody]) =>
-      Object.assign(this, { live, followsAnybody }),
-    );
+    const [live = this.live, followsAnybody = false] = await Promise.all([
+      friendAction.doGetMyLiveAcquaintanceList(),
+      friendAction.isFollowedOthers(),
+    ]);
+    Object.assign(this, { live, followsAnybody });
     this.update();
-    return answers.every((answer) => answer !== undefined);
   }
 }

@@ -10,7 +10,7 @@ import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
-/** Who is live of those whom the user follows. A tap leads into the room. */
+/** The people whom the user follows and who are live. A tap enters the room. */
 export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
   if (!liveList.length) return null;
   return (

@@ -12,18 +12,10 @@ interface From {
   timestamp?: number;
 }
 
-/** Friends, people whom the user follows, and some whom he may like, who are in chat rooms. */
+/** Friends, followed and recommended people who are in chat rooms. */
 export class KnownPeople extends PagedRows<PersonInRoom, From> {
   constructor(readonly size: number) {
     super();
-  }
-
-  override onInit() {
-    super.onInit();
-    this.listen('room_is_over', (roomId) => {
-      const there = this.rows.filter(({ roomInfo }) => roomInfo?.roomId === roomId);
-      for (const person of there) this.drop(this.idOf(person));
-    });
   }
 
   protected async load({ start, timestamp }: From = { start: 0 }) {
@@ -42,7 +34,7 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
   }
 }
 
-/** Several may be in one room, and nobody tells their numbers. */
+/** Several may be in one room, and the server doesn't send their ids. */
 export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
 
 const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
@@ -58,7 +50,7 @@ const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
 export const relationOf = ({ source }: PersonInRoom, game = '') =>
   RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', tags.woman.ground];
 
-/** Enters the chat room in which somebody is. False where nobody knows it. */
+/** Enters the chat room in which somebody is. False if the server hasn't named it. */
 export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
   if (!roomInfo) {
     showToastWidget('进房失败');

@@ -74,23 +74,6 @@ test('a room that stayed alone gets others on both sides once the network is bac
   expect(row()).toBe('a me b c d');
 });
 
-test('a room whose neighbours aren’t told at first gets them soon', async () => {
-  await open('failed', 'failed', 'a b c d');
-  expect(row()).toBe('me');
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(row()).toBe('a me b c d');
-});
-
-test('who is quicker than the configuration gets others beside his room once it is there', async () => {
-  DorvZTConfigManager.instance.liveRoomScrollTurn = undefined;
-  await open('a b c');
-  expect(row()).toBe('me');
-  DorvZTConfigManager.instance.liveRoomScrollTurn = true;
-  emiter.emit('update_user_select_info');
-  await settle();
-  expect(row()).toBe('me a b c');
-});
-
 test('only the chosen room has the invitation, and only until another was seen', async () => {
   await open('a b c');
   const [first, second] = swipe.pages;

@@ -3,10 +3,8 @@ import { datingAction } from '#/api/dating_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { StepQueue } from '#/base/observable';
 import type { PagesHandle } from '#/base/views/pages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilTold } from '#/control/until_told';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
@@ -28,7 +26,7 @@ declare module '#/base/events' {
   }
 }
 
-/** A room may stand in the row twice. */
+/** `key`: a room may be in the row twice. */
 export interface SwipePage {
   readonly key: number;
   readonly room: RoomInfo;
@@ -36,21 +34,20 @@ export interface SwipePage {
 
 type End = 'top' | 'bottom';
 
-/** The row of rooms through which the user swipes. It begins with the one that he has chosen. */
+/** The row of rooms through which the user swipes. It begins with the one that was tapped. */
 export class ScrollLiveRoomState extends Controller {
   readonly view = createRef<PagesHandle>();
   pages: readonly SwipePage[];
 
   #keys = 0;
   #current: SwipePage;
-  /** The room by which the user came, until he has seen another. */
+  /** The room that was tapped, until another has been on screen. */
   #chosen?: SwipePage;
   #hasEntered = false;
   #isResting = true;
-  readonly #loads = new StepQueue();
   #start = 0;
   #timestamp: number | undefined = -1;
-  /** Rooms for the top. They are added once no finger moves the row. */
+  /** Rooms to add at the top once the row is at rest. */
   #waiting: readonly SwipePage[] = [];
 
   constructor(readonly props: LiveRoomProps) {
@@ -70,7 +67,6 @@ export class ScrollLiveRoomState extends Controller {
       this.update();
     });
     this.listen('gift_wall_turned', () => this.update());
-    this.listen('update_user_select_info', () => this.pages.length === 1 && void this.#surround());
     void this.#surround();
   }
 
@@ -143,18 +139,15 @@ export class ScrollLiveRoomState extends Controller {
   }
 
   /** Puts others on both sides of the chosen room. */
-  #surround() {
-    return this.#loads.add(async () => {
-      if (this.pages.length > 1) return;
-      const others = (await untilTold(this, () => this.#load())) ?? [];
-      const above = Math.max(0, Math.floor(others.length / 2) - 1);
-      this.#add('top', others.slice(0, above));
-      this.#add('bottom', others.slice(above));
-    });
+  async #surround() {
+    const others = await this.#load();
+    const above = Math.max(0, Math.floor(others.length / 2) - 1);
+    this.#add('top', others.slice(0, above));
+    this.#add('bottom', others.slice(above));
   }
 
   async #more(end: End) {
-    this.#add(end, (await this.#loads.add(() => this.#load())) ?? []);
+    this.#add(end, await this.#load());
   }
 
   #add(end: End, pages: readonly SwipePage[]) {
@@ -165,15 +158,15 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None if the server turns the row off; undefined if it doesn't answer. */
-  async #load(): Promise<readonly SwipePage[] | undefined> {
+  /** Other live rooms, in any order. None if the configuration turns the row off. */
+  async #load(): Promise<readonly SwipePage[]> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const occasion = { timestamp: this.#timestamp };
     const answer = await this.whileOpen(
       datingAction.doGetList(this.#start, getRequestAgeParam(), getRequestAreaParam(), occasion),
     );
-    if (answer?.errorCode !== 0) return;
+    if (answer?.errorCode !== 0) return [];
     this.#timestamp = answer.timestamp;
     this.#start += answer.received;
     const { roomId: shown, kind: usual } = this.#current.room;
