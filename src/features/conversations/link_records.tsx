@@ -35,7 +35,7 @@ class Guests extends PagedRows<JoinLiveRecord> {
   }
 }
 
-/** With whom a matchmaker was on the mic. */
+/** Guests who were on the mic with a matchmaker. */
 export function SocialJoinLiveRecord() {
   const men = useModel(() => new Guests(Gender.male));
   const women = useModel(() => new Guests(Gender.female));

@@ -20,11 +20,11 @@ import { digestOf, privateLook } from './private_look';
 interface PersonItemProps {
   row: ImConversationItemController<ImConversationPrivate>;
   fromPage: 'liked_me' | 'follow_page';
-  /** What somebody says who hasn't written. */
+  /** Shown in place of a last message if there is none. */
   otherwise: string;
 }
 
-/** Somebody who likes or follows the user, with more about him than a conversation has. */
+/** A person who likes or follows the user, with more details than the list of conversations shows. */
 export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
   useRedraw(row);
   const { item } = row;

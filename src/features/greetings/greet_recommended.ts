@@ -8,17 +8,17 @@ import { within } from '#/utils/within';
 
 /** Milliseconds from one greeting to the next. */
 const PACE = 400;
-/** Milliseconds to wait for the first greeting, whose answer can stop the others for the user's risk level. */
+/** Milliseconds to wait for the first greeting: its answer may tell a risk level that stops the others. */
 const PATIENCE = 3000;
 
 let latest: Promise<ApiResponse | undefined> | undefined;
 
-/** Whether the latest of these greetings are out, once that is known. */
+/** Whether the latest round of greetings has succeeded. */
 export const areRecommendedGreeted = async () => (await latest)?.errorCode === 0;
 
 /**
- * Greets the people who were recommended to a new user, one after the other, and likes them all. This goes on when the page
- * closes, until the logout. Undefined if the user is stopped for his risk level.
+ * Greets the people who were recommended to a new user, one after the other, and likes them all. It goes on when the page
+ * closes, until the logout. Undefined if the user's risk level stops it.
  */
 export function greetRecommended(uids: readonly number[], { isNewUser = false } = {}) {
   latest = greetAll(uids, isNewUser);

@@ -7,12 +7,12 @@ import { Img } from '#/base/views/img';
 import type { UserInfo } from '#/model/user';
 
 interface FaceTileProps {
-  /** Without anybody, the place stays empty. */
+  /** Without a user the place stays empty. */
   user?: UserInfo;
   width: number;
   height: number;
   radius: number;
-  /** So much of the lower edge is darkened for what stands there. */
+  /** Height of the dark gradient behind the words. */
   shade: number;
   blur?: number;
   children?: ReactNode;

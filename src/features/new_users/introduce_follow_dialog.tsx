@@ -20,7 +20,7 @@ import { FaceTile } from './face_tile';
 import { LoginIntroduceFollow } from './login_introduce_follow';
 import { openIntroduced } from './open_introduced';
 
-/** Its name leads back to it out of the rooms that were entered from here. */
+/** Recommends people to a new user. Leaving a room that was entered from here leads back to this route name. */
 export const showIntroduceFollowDialog = (people: readonly UserInfo[]) =>
   showDialog(<LoginIntroduceFollowWidget people={people} />, { name: 'home_page_introduce' });
 
@@ -102,7 +102,7 @@ function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo })
   );
 }
 
-/** How tall a man is, and what a woman does. */
+/** The height of a man, the profession of a woman. */
 function traitOf({ gender, height, profession }: UserInfo): string {
   if (gender === Gender.male) return height > 0 ? `${height}cm` : '';
   return gender === Gender.female && profession !== 'Ta好像忘记写职业了' ? profession : '';

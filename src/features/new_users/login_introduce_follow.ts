@@ -20,11 +20,11 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** Following needs a portrait. */
 const hasPortrait = () => !!Dadavav.instance.currentLogonUser?.hasOwnPortrait;
 
-/** People who are recommended to a new user: he chooses whom to greet, and whether to follow all of them. */
+/** People who are recommended to a new user, who greets the selected ones and can follow them all. */
 export class LoginIntroduceFollow extends Controller {
   isAllFollow = hasPortrait();
   readonly #selected: Set<number>;
-  /** Also outside of this dialog. */
+  /** Greeted or followed since the dialog opened, here or on another page. */
   readonly #greeted = new Set<number>();
   readonly #followed = new Set<number>();
 
@@ -67,7 +67,7 @@ export class LoginIntroduceFollow extends Controller {
     this.update();
   }
 
-  /** Whoever has no portrait yet uploads one first. */
+  /** Users without a portrait upload one first. */
   readonly sayHi = this.own(
     new Act(async () => {
       const me = Dadavav.instance.currentLogonUser;
@@ -101,7 +101,7 @@ export class LoginIntroduceFollow extends Controller {
     this.close();
   }
 
-  /** All of them, also those whom he hasn't greeted. */
+  /** Follows all of them, selected or not. */
   #follow() {
     if (!this.isAllFollow) return;
     if (!hasPortrait()) return showToastWidget('头像上传成功后才可以成功关注哦');

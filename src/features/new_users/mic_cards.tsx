@@ -24,11 +24,11 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { NewUserGuideManager } from './new_user_guide_manager';
 
-// Cards that bring a new man to the mic without paying.
+// Dialogs about the free card with which a new male user gets on the mic once.
 
 const PICTURE = 'images/link_card_reward.png';
 
-/** A reward for a man's first time on the mic, if that is on the day of his registration. */
+/** Offers the card to a man who leaves the mic for the first time, on the day of his registration. */
 export function rewardFirstTurn() {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   if (!isMan || !NewUserGuideManager.todayIsUserRegisterDay()) return;
@@ -73,7 +73,7 @@ function NewUserGuideReward() {
   );
 }
 
-/** Shown on his second day; its button leads to a room where he can use the card. */
+/** Shown on the second day, once the card is claimed. The button leads to a room where it can be used. */
 export const showGetMaleCard = () => showQuestion(<GetMaleCardWidget />, { mustAnswer: true });
 
 function GetMaleCardWidget() {

@@ -7,11 +7,11 @@ import { dateText, dateTimeText } from '#/utils/time_util';
 
 const DAY = 86_400_000;
 
-/** By date, one entry for each start of the app. */
+/** The starts of the app, by date. */
 const [getAppStarts, setAppStarts] = json('{user}_app_start', {}, isMap);
 const [hasShownEditDialog, noteEditDialog] = marked('{user}_has_show_female_dialog_in_personal_page');
 
-/** How often a new woman is led to the mic on a day. */
+/** So many starts of the app are counted on a day. */
 let femalePopCountLimit: number | undefined;
 
 const isRegisteredOn = (time: number) =>
@@ -35,7 +35,7 @@ export const NewUserGuideManager = {
     setAppStarts({ ...(starts.length > 0 && all), [today]: [...starts, start] });
   },
 
-  /** Whether a new woman is to be led to the mic. */
+  /** Whether a new female user is to be led to the mic. */
   async showDialogForUserWheat(): Promise<boolean> {
     const answer = await answerOf(newUserGuideAction.doPostUserUpperWheat());
     if (!Object.keys(answer).length) return false;
@@ -43,10 +43,10 @@ export const NewUserGuideManager = {
     return answer.flag === 1;
   },
 
-  /** Whether he has got his free card for the mic. */
+  /** Whether the user has already got the free card for the mic. */
   isGetLinkCard: async () => (await answerOf(newUserGuideAction.doPostQueryUserGetLinkCard())).flag === 1,
 
-  /** Once a woman has begun to fill in her profile, nothing invites her to. `degree`: how far she is, in percent. */
+  /** Notes that a woman has begun to fill in her profile. `degree`: how complete it is, in percent. */
   profileChanged(degree: number) {
     const { gender, isPerfection } = Dadavav.instance.currentLogonUser ?? {};
     if (gender !== Gender.male && degree !== 100 && isPerfection === 1 && !hasShownEditDialog()) noteEditDialog();

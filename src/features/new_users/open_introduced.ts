@@ -5,7 +5,7 @@ import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
-/** To the room in which somebody is live, or else to his page. */
+/** Opens the room in which a recommended user is live, or else their profile. */
 export async function openIntroduced(user: UserInfo) {
   const { liveId, roomId, roomType } = user.liveinfo ?? {};
   if (!liveId || !roomId || !roomType) {

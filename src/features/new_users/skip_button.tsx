@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
-/** The way past a question that somebody new needn't answer. */
+/** Skips a question to a new user. */
 export const SkipButton = ({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) => (
   <Tap guard role="button" hitSlop={8} onPress={onPress} style={[s.skip, style]}>
     <Txt size={12} color={colors.muted}>

@@ -15,7 +15,7 @@ import { FaceTile } from './face_tile';
 
 const MOST = 4;
 
-/** Tells somebody new whom he has greeted, and what he got for his portrait. */
+/** Shows a new user who has been greeted, and the reward for the portrait. */
 export const showUploadAvatarSuccessTip = (greetedUsers: readonly UserInfo[]) =>
   showDialog(<UploadAvatarSuccessTip greetedUsers={greetedUsers} />);
 

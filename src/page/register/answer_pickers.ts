@@ -8,7 +8,7 @@ import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type FillInfoController, MARRIAGE } from './fill_info_controller';
 
-// The questions that are answered with a sheet. An answer leads on to the next question that is still open.
+// The questions that are answered in a sheet. After an answer, the next open question follows by itself.
 
 export async function pickBirthday(s: FillInfoController) {
   maidianApi.upload('gender_click_age', 'click', {}, { realTime: true });
@@ -23,7 +23,7 @@ export async function pickBirthday(s: FillInfoController) {
   if (!s.marriageStatus) await pickMarriage(s);
 }
 
-/** Whoever closes the sheet means what it showed as chosen. */
+/** A sheet that is closed without a choice counts as the answer that it showed as selected. */
 export async function pickMarriage(s: FillInfoController) {
   const selected = s.marriageStatus || MARRIAGE[0];
   s.marriageStatus = (await showNewChooseContentPage({ title: '婚姻状况', items: MARRIAGE, selected })) ?? selected;
@@ -31,7 +31,7 @@ export async function pickMarriage(s: FillInfoController) {
   if (!s.birth) await pickBirthday(s);
 }
 
-/** 她 or 他, whom the user looks for. */
+/** The pronoun for the user's future partner. */
 export const partner = ({ gender }: FillInfoController) => (gender === Gender.male ? '她' : '他');
 
 export async function pickFriendAge(s: FillInfoController) {

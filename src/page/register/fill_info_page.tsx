@@ -21,11 +21,11 @@ import { RecommendedUsers } from './recommended_users';
 import { Question, SelectItem, SelectItemNick } from './select_item';
 
 interface FillInfoProps extends Profile {
-  /** 1 asks who he is, 2 whom he looks for; 3 shows who may please him. */
+  /** 1: about the user. 2: about the partner they look for. 3: recommended people. */
   fillStep?: number;
 }
 
-/** The first questions to a new account. There is no way around them but the answers. */
+/** Registration: the first questions to a new account. The back key doesn't leave it. */
 export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   const s = useModel(() => new FillInfoController(profile), true);
   useBack(() => true);
@@ -44,7 +44,7 @@ export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   );
 }
 
-/** The first question has the page to itself. Once it is answered, it makes room for the others. */
+/** Asks for the gender first, on an otherwise empty page, and then for the rest. */
 function OwnProfile({ s }: { s: FillInfoController }) {
   const genders = (size: number) => (
     <View style={styles.genders}>
@@ -167,7 +167,7 @@ const StartButton = ({ s }: { s: FillInfoController }) => (
   </Arriving>
 );
 
-/** Comes in from a little below. */
+/** Fades in and moves up a little. */
 function Arriving({ style, children }: { style: object; children: ReactNode }) {
   const [arrival] = useState(() => new Animated.Value(0));
   useEffect(() => glide(arrival, { to: 1, ms: 420 }), [arrival]);
@@ -176,7 +176,7 @@ function Arriving({ style, children }: { style: object; children: ReactNode }) {
 }
 
 const isShort = screen.height < w(740);
-/** Below the button, where Android has its keys. */
+/** Space below the button, for Android's navigation keys. */
 const FOOT = Math.max(isShort ? 16 : 34, screen.bottom / w(1));
 
 const styles = {
@@ -184,7 +184,7 @@ const styles = {
     content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: overPhoneBar(24) },
     aboveButton: { paddingBottom: FOOT + 56 },
     whole: { flexGrow: 1 },
-    /** What it holds stands all over the page, on any screen. */
+    /** Spreads its content over the height of any screen. */
     step: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12, paddingTop: isShort ? 8 : 24 },
     alone: { alignItems: 'center', gap: 28 },
     heading: { lineHeight: 34 },

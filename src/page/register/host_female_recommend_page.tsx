@@ -15,7 +15,7 @@ import { SkipButton } from '#/features/new_users/skip_button';
 import type { UserInfo } from '#/model/user';
 import { getAge, getProvince } from '#/utils/user_texts';
 
-/** Matchmakers for somebody who has just come, or people for whoever looks around. */
+/** `host`: matchmakers for a new user. `femaleGuest`: people of the other sex. */
 type NewbieRecommendMode = 'host' | 'femaleGuest';
 
 interface HostFemaleRecommendProps {
@@ -24,10 +24,10 @@ interface HostFemaleRecommendProps {
 }
 
 const MOST = 5;
-/** Of a face, in design units. It leaves the buttons their place on short screens. */
+/** Height of the card, in design units. Short screens keep room for the buttons. */
 const HEIGHT = Math.min(424, (screen.height - screen.top - screen.bottom) / w(1) - 212);
 
-/** Introduces a few people, one after the other. */
+/** Recommends a few people, one at a time. */
 export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRecommendProps) {
   const route = useRoute();
   const [currentIndex, setCurrentIndex] = useState(0);

@@ -14,10 +14,10 @@ import { partner } from './answer_pickers';
 import type { FillInfoController } from './fill_info_controller';
 
 const MOST = 4;
-/** Two rows of them fill the page between its title and its button. */
+/** Two rows fill the page between the title and the button. */
 const TILE = { width: 158, height: Math.min(236, (screen.height - screen.top) / w(2) - 118) };
 
-/** People who go with the user's wishes, not quite to be seen. With a portrait of his own he says hello to them. */
+/** Blurred portraits of people who match the user's wishes. They are greeted once the user uploads a portrait. */
 export function RecommendedUsers({ s }: { s: FillInfoController }) {
   useEffect(() => void untilDone(s, () => s.recommend()), [s]);
   const upload = () => showQuickUploadAvatar({ title: '上传头像', fromPage: 'register' });

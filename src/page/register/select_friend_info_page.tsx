@@ -11,11 +11,11 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { SelectFriendInfo } from './select_friend_info_state';
 
-/** Welcomes somebody back who has registered yesterday without saying whom he looks for. */
+/** Shown the day after the registration to users who haven't told yet what partner they look for. */
 export default function SelectFriendInfoPage() {
   const s = useModel(() => new SelectFriendInfo(Dadavav.instance.currentLogonUser ?? new UserInfo({})));
   const isAge = s.step === 'age';
-  const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // before what they say is read
+  const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // first: the texts below read its selection
   return (
     <View style={styles.page}>
       <SoftLight />

@@ -15,13 +15,13 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Of the youngest and the oldest users, within ten years all the same. */
+/** Younger and older users count as one of these ages, so that ten years are proposed to them, too. */
 const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> = {
   [Gender.female]: [20, 69],
   [Gender.male]: [24, 73],
 };
 
-/** The ages at which the wheels begin: those that he has told, or those that go with his own. */
+/** The ages that the wheels begin with: the stored ones, or those that fit the user's own age. */
 export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>): AgeRange {
   const own = OWN_AGES[gender ?? Gender.unknown];
   const isOpen = !friendAges && (!own || age === UNKNOWN_AGE);
@@ -30,7 +30,7 @@ export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender
   return agesSoughtBy({ gender, friendAges, age: Math.max(least, Math.min(age, most)) });
 }
 
-/** Asks somebody who is back on his second day whom he looks for. */
+/** Asks for the age and then for the province of the partner that the user looks for. */
 export class SelectFriendInfo extends Controller {
   step: 'age' | 'city' = 'age';
   readonly they: '她' | '他';
@@ -52,7 +52,7 @@ export class SelectFriendInfo extends Controller {
     this.#track('pop_up', 'visit');
   }
 
-  /** As the wheels stand. */
+  /** What the wheels show. */
   get partnerAgeText() {
     return agesIn(this.agePicker.adapter.getSelectedValues());
   }
@@ -60,17 +60,16 @@ export class SelectFriendInfo extends Controller {
     return this.cityPicker.adapter.getSelectedValues()[0] ?? '';
   }
 
-  /** What can't be saved is told, and holds nobody up. */
+  /** The next step follows even if the answer can't be saved. */
   readonly confirm = this.own(
     new Act(async () => {
-      if (this.step === 'age')
-        this.agePicker.getSelectedValues(); // also while they turn
-      else this.#cityText = this.cityPicker.getSelectedValues()[0] ?? '';
+      const [chosen = ''] = (this.step === 'age' ? this.agePicker : this.cityPicker).getSelectedValues();
+      if (this.step === 'city') this.#cityText = chosen;
       const answer = await updateSelf({
         friend_ages: this.partnerAgeText,
         ...(this.#cityText && { friend_locations: this.#cityText }),
       });
-      if (this.closed) return; // he has skipped it
+      if (this.closed) return; // the user has skipped the question meanwhile
       if (answer.errorCode !== 0) showToastWidget('保存失败，请稍后重试');
       this.#track('confirm_click', 'click');
       if (this.step === 'city') return leave();

@@ -17,7 +17,7 @@ interface SelectItemProps {
   onTap: () => void;
 }
 
-/** A question that is answered with a sheet. */
+/** A question that is answered in a sheet. */
 export function SelectItem({ caption, placeholder, content, onTap }: SelectItemProps) {
   return (
     <Question caption={caption}>
@@ -41,7 +41,7 @@ interface SelectItemNickProps {
   onInputDone: () => void;
 }
 
-/** The question for the name, which the app can also find by itself. */
+/** The question for the nickname, with a button for a random one. */
 export function SelectItemNick({ value, isRefused, onNickChanged, onRandomTap, onInputDone }: SelectItemNickProps) {
   return (
     <Question caption="要怎么称呼你呢？">

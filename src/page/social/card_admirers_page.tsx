@@ -24,7 +24,7 @@ class CardAdmirers extends PagedRows<CardAdmirer> {
   }
 }
 
-/** Who likes the user's marriage card. */
+/** People who like the user's marriage card. */
 export default function BlindLikedMeWidget() {
   const list = useModel(() => new CardAdmirers());
   return (

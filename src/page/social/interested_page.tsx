@@ -14,7 +14,7 @@ import { PersonItem } from '#/features/conversations/person_item';
 import { SocialHeadWidget } from '#/features/conversations/social_head';
 
 const likedMe = {
-  /** Stays until the logout, so that the next visit begins with what is known. */
+  /** Kept until the logout, so that the page opens with the rows of the last visit. */
   list: () => registry.find(LikedMeController) ?? registry.put(new LikedMeController()),
   title: () => (DorvZTConfigManager.instance.isHomePageOptimizeRecommend ? '收到的招呼' : '喜欢我的人'),
   origin: 'liked_me',
@@ -35,7 +35,7 @@ interface InterestedPageProps {
   fromPage: string;
 }
 
-/** Who likes the user, or follows him. */
+/** People who like the user, or who follow the user. */
 export default function InterestedPage({ kind, fromPage }: InterestedPageProps) {
   const { title, origin, greeting, interest } = kinds[kind];
   const [list] = useState<LikedMeController | FollowMeController>(kinds[kind].list);

@@ -10,10 +10,10 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage } from '#/utils/prefs/new_user';
 
-/** From here on somebody has told enough of himself. */
+/** No tip from this completeness of the profile on, in percent. */
 const COMPLETE = 80;
 
-/** Above the visitors of somebody who tells little of himself: why they have gone. */
+/** Asks users with a sparse profile to complete it. Closing the tip closes the page, and hides it for the day. */
 export function VisitorPageFillInfoTip() {
   const route = useRoute();
   const [isDue] = useState(isShowFillInfoTipInVisitorPage);

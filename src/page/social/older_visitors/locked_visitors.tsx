@@ -13,10 +13,10 @@ import { getKnownAge } from '#/utils/user_texts';
 import { PlainVisitor } from './recent_rows';
 import type { RecentVisitors } from './recent_visitors';
 
-/** The same as long as the app runs. */
+/** In km. Chosen once for each run of the app. */
 const newDistanceOfVisitor = 5 + Math.floor(Math.random() * 15);
 
-/** What somebody without a portrait sees of his visitors, in one of two ways that the server chooses. */
+/** For users without a portrait: a few blurred visitors, in one of two layouts that the server chooses. */
 export function LockedVisitors({ list }: { list: RecentVisitors }) {
   const { rows, about } = list;
   const isA = about.comparisonGroup === 'A';
@@ -56,7 +56,7 @@ export function LockedVisitors({ list }: { list: RecentVisitors }) {
   );
 }
 
-/** The first one is clear. */
+/** All but the first are blurred. */
 const Faces = ({ users }: { users: readonly UserInfo[] }) => (
   <View style={s.faces}>
     {users.map(({ id, portrait }, i) => (

@@ -61,7 +61,7 @@ export const DetailedVisitor = ({ user }: { user: UserInfo }) => (
 
 const OFFER = '上传头像可以查看更多访客';
 
-/** Somebody whom the user can't see before he has a portrait of his own. Nothing here tells who it is. */
+/** A visitor whom users without an approved portrait can't recognise. */
 export const CoveredVisitor = ({ user }: { user: UserInfo }) => (
   <Tap
     guard

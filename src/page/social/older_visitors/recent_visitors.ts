@@ -10,11 +10,11 @@ interface RecentPage extends Page<UserInfo, Place> {
   about: VisitorRecordListResponse;
 }
 
-/** Who looked at the user's page within the last month. */
+/** The visitors of the last 30 days. */
 export class RecentVisitors extends PagedRows<UserInfo, Place, RecentPage> {
-  /** As the first page tells it. */
+  /** Numbers and conditions, from the first page of the list. */
   about = new VisitorRecordListResponse();
-  /** How many are new is told for a moment only. */
+  /** The number of new visitors is shown for three seconds. */
   areNewTold = true;
 
   override onInit() {
@@ -22,7 +22,7 @@ export class RecentVisitors extends PagedRows<UserInfo, Place, RecentPage> {
     this.listen('vip_status_changed', () => void this.refresh());
   }
 
-  /** Somebody without a portrait sees them only once he has uploaded one. */
+  /** The user has to upload a portrait to see the visitors. */
   get isLocked() {
     const { defaultPortrait, comparisonGroup, hideMore } = this.about;
     return defaultPortrait === 1 && (comparisonGroup === 'A' || hideMore === 1);

@@ -22,7 +22,7 @@ import { CoveredVisitor, DetailedVisitor, PlainVisitor } from './recent_rows';
 import { RecentVisitors } from './recent_visitors';
 import { totalText } from './texts';
 
-/** Who looked at the user's page lately, as it was shown before: in detail, unless the server wants it plain. */
+/** An earlier design of the visitor page: a detailed list or, on Android if the server says so, a plain one. */
 export default function VisitorPage() {
   const list = useModel(() => new RecentVisitors());
   useEffect(trackRecentShow, []);
@@ -50,7 +50,7 @@ const looks = (list: RecentVisitors) => ({
   ...(list.noMore && { footer: <WithoutBottomWidget showTip={list.rows.length > 0} text="只展示最近30天的访客" /> }),
 });
 
-/** Scrolled so far, only the bar is left of the head. */
+/** Scrolled by more than this, in design units, the page shows a plain title bar. */
 const COLLAPSED = 125;
 
 function DetailedList({ list }: { list: RecentVisitors }) {

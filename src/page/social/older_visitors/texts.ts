@@ -22,7 +22,7 @@ export function basicInfoOf(user: UserInfo): string {
   return [ageText(getKnownAge(user)), location && getProvince(location), ...more].filter(Boolean).join(' | ');
 }
 
-/** Whom he looks for. */
+/** What partner the visitor looks for. */
 export function conditionOf({ friendVoice, friendAges }: UserInfo): string {
   return friendVoice || `我想找一位${friendAges ? `${friendAges}的` : '有缘的'}异性`;
 }

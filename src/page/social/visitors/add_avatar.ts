@@ -3,7 +3,7 @@ import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Asks somebody without a portrait for one: before, he doesn't see who his visitors are. `count`: of those behind the tap. */
+/** Asks the user for a portrait, without which the visitors stay hidden. `count`: how many the tapped view stands for. */
 export async function showAddAvatar(count: number) {
   trackPortraitAsked();
   if (Dadavav.instance.currentLogonUser?.isAvatarInReview) return showToastWidget('头像审核中');

@@ -20,7 +20,7 @@ import { showAddAvatar } from './add_avatar';
 import { VisitorNewMaskListItem, VisitorNewNormalListItem } from './visitor_row';
 import { beginsDay, useNewAtReturn, Visitors, wordsOf } from './visits';
 
-/** What somebody without a portrait sees: how many visitors there are, and who the first one is. */
+/** For users without a portrait: how many visitors there are, and who the first one is. The others are masked. */
 export function VisitorNewNoAvatarPage({ visit }: { visit?: number }) {
   const list = useModel(() => new Visitors());
   useNewAtReturn(list, visit);

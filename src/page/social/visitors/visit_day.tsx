@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { isToday } from '#/utils/time_util';
 
-/** Stands above the visits of a day: 今天, or 5 /3月. */
+/** The header above the visits of a day: 今天, or 5 /3月. */
 export function VisitDay({ time }: { time: number }) {
   const date = new Date(time);
   return (

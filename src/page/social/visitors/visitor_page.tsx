@@ -69,6 +69,6 @@ function VisitorNewWhoIHaveSeen({ visit }: { visit?: number }) {
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  /** As high as a title. */
+  /** The height of a page title. */
   tabs: { flex: 1, height: 41, marginTop: -1, alignSelf: 'flex-start', alignItems: 'center' },
 });

@@ -20,17 +20,17 @@ import { openVisitor, wordsOf } from './visits';
 
 interface VisitorProps {
   userInfo: UserInfo;
-  /** The first of its day. */
+  /** A header with the day stands above the row. */
   isDisplayTime?: boolean;
 }
 
 interface NormalProps extends VisitorProps {
-  /** The first from elsewhere. */
+  /** A header stands above the row: visitors from other cities follow. */
   isDisplayNotSameCity?: boolean;
   isHideTime?: boolean;
 }
 
-/** Somebody who looked at the user's page. */
+/** A visitor of the user's page. */
 export const VisitorNewNormalListItem = ({ isHideTime, ...row }: NormalProps) => (
   <VisitorNewListItem
     {...row}
@@ -51,7 +51,7 @@ export const VisitorNewNormalListItem = ({ isHideTime, ...row }: NormalProps) =>
   />
 );
 
-/** Somebody at whose page the user looked. */
+/** A person whose page the user visited. */
 export const VisitorNewSimpleListItem = (row: VisitorProps) => (
   <VisitorNewListItem
     {...row}
@@ -63,10 +63,10 @@ export const VisitorNewSimpleListItem = (row: VisitorProps) => (
   />
 );
 
-/** So often must somebody come to be a secret. */
+/** From this number of visits on, an animation marks a masked visitor. */
 const OFTEN = 3;
 
-/** A visitor whom the user can't see yet. Nothing here tells who it is, to screen readers neither. */
+/** A visitor whom users without a portrait can't recognise, not even through a screen reader. */
 export const VisitorNewMaskListItem = ({ onItemTap, ...row }: VisitorProps & { onItemTap: () => void }) => (
   <VisitorNewListItem
     {...row}
@@ -149,7 +149,7 @@ function Tags({ user: { age, gender, location, faceInfo } }: { user: UserInfo })
   );
 }
 
-/** When the last one was, and how many there were. */
+/** The time of the last visit and the number of visits. */
 function Visits({ user: { visitorTime, visitorTimes }, isHideTime }: { user: UserInfo; isHideTime?: boolean }) {
   const [count, unit] = getVisitorTimesStr(visitorTimes);
   return (

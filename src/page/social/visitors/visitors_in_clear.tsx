@@ -17,7 +17,7 @@ const ORDERS: [order: VisitorOrder, name: string][] = [
   ['home', '同城访问'],
 ];
 
-/** All visitors, in one of several orders. */
+/** For users with a portrait: all visitors, in one of three orders. */
 export function VisitorNewHasAvatarPage() {
   const pages = useRef<PagesHandle>(null);
   const [chosen, setChosen] = useState<VisitorOrder>('time');

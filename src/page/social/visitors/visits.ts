@@ -7,7 +7,7 @@ import { VisitorRecordModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import { dateText } from '#/utils/time_util';
 
-/** Where a page begins: so many are before it, and the mark that came with them. */
+/** Where a page of the list begins. `timestamp`: the server's mark, from the page before. */
 export interface Place {
   start: number;
   timestamp: number;
@@ -32,13 +32,13 @@ abstract class Visits extends PagedRows<UserInfo, Place, VisitPage> {
   }
 }
 
-/** By the time, by the number of visits, or those of the user's city first. */
+/** By time, by number of visits, or visitors from the user's city first. */
 export type VisitorOrder = 'time' | 'num' | 'home';
 const SORTS: Record<VisitorOrder, number> = { time: 1, num: 2, home: 3 };
 
-/** Who looked at the user's page. */
+/** People who visited the user's page. */
 export class Visitors extends Visits {
-  /** How many there are, once it is told. */
+  /** Numbers of visitors, from the latest answer. */
   counts?: VisitorRecordModel;
 
   constructor(readonly order?: VisitorOrder) {
@@ -54,7 +54,7 @@ export class Visitors extends Visits {
   }
 }
 
-/** Whose page the user looked at. */
+/** People whose pages the user visited. */
 export class Visited extends Visits {
   protected override ask = friendAction.getMyVisitorRecord;
 }
@@ -69,7 +69,7 @@ export const useNewAtReturn = (list: Visits, visit = 1) =>
 export const beginsDay = ({ visitorTime }: UserInfo, before?: UserInfo) =>
   !before || dateText(visitorTime) !== dateText(before.visitorTime);
 
-/** What the server says of a visit, without its colours. */
+/** The server's text about a visit, without its colours. */
 export const wordsOf = ({ msgInfo = [] }: UserInfo) => msgInfo.map(({ insert }) => insert).join('');
 
 export const openVisitor = (user: UserInfo) =>
