@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { fillStage } from '../sandbox/stage';
 import { drawings } from '../sandbox/world/drawings';
+import { pressBack } from './browser';
 import { drag } from './finger';
 import { goHome, type Services, serveApp, text } from './journey';
 
@@ -86,6 +87,9 @@ test('what is told of a gift stays on its line, and what it fills the screen wit
     return wide;
   });
   expect(beyond).toBe(0);
+  // So much lifts him to another level, which the app tells him in a dialog.
+  await text(man, /恭喜升级为/).waitFor();
+  await pressBack(man);
 });
 
 test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {
