@@ -20,6 +20,7 @@ beforeAll(async () => {
   // It stands where a gift is described.
   services.world.config.set('level_progress_in_gift_wall', { key: 'level_progress_in_gift_wall', onoff: 0 });
   [man, woman] = await Promise.all(['陈默', '苏念'].map(enter) as [Promise<Page>, Promise<Page>]);
+  await man.addLocatorHandler(man.getByText('恭喜升级为'), () => pressBack(man)); // he gives so much
 });
 afterAll(() => services?.server.close());
 
@@ -87,9 +88,6 @@ test('what is told of a gift stays on its line, and what it fills the screen wit
     return wide;
   });
   expect(beyond).toBe(0);
-  // So much lifts him to another level, which the app tells him in a dialog.
-  await text(man, /恭喜升级为/).waitFor();
-  await pressBack(man);
 });
 
 test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {

@@ -27,9 +27,9 @@ test('android: a page of the web makes room for the keyboard, and the back key l
   await phone.see('首页');
   const page = encodeURIComponent(`http://localhost:${services.port}/ta/terms.html`);
   await phone.openLink(`quelvar://com.tesmar.morva/web_page?title=约定&can_go_back=1&link=${page}`);
-  await phone.see('同城暖柚');
+  await phone.see('约定');
   await expect.poll(phone.look).toMatchObject({ hasPagesBehind: false });
   await phone.raiseKeyboard(330);
   await phone.pressBack();
-  await phone.miss('同城暖柚');
+  await phone.miss('约定');
 });

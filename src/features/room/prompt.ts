@@ -9,8 +9,9 @@ const SECOND = 1000;
 
 /** Whether the user sees the home page or a room with nothing over it, and waits for no answer. Calls aren't interrupted. */
 function isFree(): boolean {
-  const kind = RoomAgent.getLatestJoinRoom()?.kind;
-  return !kind?.isCall && !ShowProgressHud.isAwaited && nav.current?.name === (kind?.page ?? HOME);
+  const room = RoomAgent.getLatestJoinRoom();
+  if (room?.kind.isCall || room?.gifts.isOpen || ShowProgressHud.isAwaited) return false;
+  return nav.current?.name === (room?.kind.page ?? HOME);
 }
 
 /**

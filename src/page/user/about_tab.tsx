@@ -13,12 +13,11 @@ import { Section } from './section';
 interface AboutTabProps {
   user: UserInfo;
   honours: ProfileHonours;
-  isSelf: boolean;
 }
 
 /** The first tab: what the person has written, and what others gave them. */
-export const AboutTab = ({ user, honours, isSelf }: AboutTabProps) => (
-  <View style={{ paddingBottom: isSelf ? screen.bottom + w(30) : w(24) }}>
+export const AboutTab = ({ user, honours }: AboutTabProps) => (
+  <View style={{ paddingBottom: screen.bottom + w(24) }}>
     <Introduction user={user} />
     {honours.isSettled && (
       <>

@@ -45,7 +45,7 @@ export default function UserDataPage(props: UserDataPageProps) {
     turn: (by) => choose(by > 0 ? MOMENTS : ABOUT),
   });
   const tabs = <ProfileTabs page={s} onChoose={choose} />;
-  const about = <AboutTab user={userInfo} honours={honours} isSelf={isSelf} />;
+  const about = <AboutTab user={userInfo} honours={honours} />;
   const content = tab === ABOUT ? about : moments.isOwnAndEmpty ? <FirstMoment moments={moments} /> : undefined;
 
   return (
