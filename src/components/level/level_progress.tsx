@@ -1,39 +1,29 @@
 import { View } from 'react-native';
 import { userAction } from '#/api/user_action';
 import { Controller, useModel } from '#/base/controller';
-import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
 import { scaled, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { UserLevelInfo } from '#/model/user_details';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 
 type LevelProgressTheme = 'light' | 'dark';
 
-/** The user's level, which what he gives raises. */
+/** The user's level. Gifts that the user sends raise it. */
 class LevelProgress extends Controller {
-  override onInit() {
+  override async onInit() {
     this.listen('update_level_info', () => this.update());
-    void this.#getLevelInfo();
+    const answer = await userAction.doGetUserLevelInfo();
+    const levelInfo = answer.read((told) =>
+      UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
+    );
+    if (levelInfo) Dadavav.instance.changeUser((me) => Object.assign(me, { levelInfo }));
+    this.update();
   }
 
   get info() {
     return Dadavav.instance.currentLogonUser?.levelInfo;
-  }
-
-  async #getLevelInfo() {
-    const app = Dadavav.instance;
-    const ask = async () =>
-      (await userAction.doGetUserLevelInfo()).read((told) =>
-        UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
-      );
-    await learn(app, untilTold(this, ask), (info) => {
-      if (info && app.currentLogonUser) app.currentLogonUser.levelInfo = info;
-    });
-    if (this.info) emiter.emit('update_level_info', this.info);
   }
 }
 

@@ -1,6 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import type { ApiResponse } from '#/api/api_common';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { int, type Json, record, text } from '#/base/record';
 import { Act } from '#/control/act';
@@ -90,8 +90,7 @@ export class MatchMakerTasks extends Controller {
       ? activityAction.doGetHostRewar(task.recallUrl, task.taskId)
       : this.#claimIn(payment, task));
     this.#chosen.delete(task);
-    if (answer.isUnknown) toastNoAnswer();
-    else if (answer.errorCode !== 0) toastFailure(answer);
+    if (answer.errorCode !== 0) toastFailure(answer);
     else this.#take(task, payment);
     this.update();
     return answer;

@@ -6,15 +6,15 @@ import { Gender } from '#/model/gender';
 import { readEach } from '#/utils/read_each';
 
 const MINUTE = 60_000;
-/** Between two looks at the seat, and after a reminder. */
+/** Between two looks at the woman's seat, and after a reminder. */
 const [LOOK, REST] = [3 * MINUTE, 30 * MINUTE];
 const LOVE_FUND = 1014;
 
 class Fund extends record({ taskId: int(0), objectReward: int(0), process: int(0) }) {}
 
-/** Reminds a host without a woman on the mic of what her coming would bring, at most every half hour. */
+/** Reminds a host without a woman on the mic of what one would bring, at most every half hour. */
 export class RoomLoveFund extends RoomFeature {
-  /** What she would bring, while the host is told of it. */
+  /** What a woman would bring, while the reminder is shown. */
   yuan?: number;
 
   override onEntered() {
@@ -38,7 +38,7 @@ export class RoomLoveFund extends RoomFeature {
     const answer = await this.whileOpen(activityAction.doGetRewardCenter());
     const funds = answer?.read(({ list }) => readEach(list, Fund));
     const fund = funds?.find(({ taskId, process }) => taskId === LOVE_FUND && !process);
-    if (fund && !this.#isTaken) this.#offer(fund.objectReward); // one may have come meanwhile
+    if (fund) this.#offer(fund.objectReward);
   }
 
   #offer(yuan?: number) {
