@@ -1,5 +1,4 @@
 import { privateVipAction } from '#/api/private_vip_action';
-import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { UserVipModel } from '#/model/user_base';
@@ -8,20 +7,21 @@ const PAGE = 50;
 /** The level of memberships that pay for private rooms. */
 const PRIVATE = 2;
 
-/** Memberships with matchmakers. If the user is a matchmaker, it also knows the user's own members. */
+/** Memberships with matchmakers: the user's own, and those that the user has sold as a matchmaker. */
 export class PrivateVipManager {
   static readonly instance = new PrivateVipManager();
 
+  /** The user is a matchmaker who may sell memberships. */
   permission = false;
-  /** In the server's order. */
-  #members = new Set<number>();
+  readonly #members = new Set<number>();
 
+  /** The users who are members of the user, in the server's order. */
   get vipUidList(): readonly number[] {
     return [...this.#members];
   }
 
-  addUidToList = (uid: number) => change(this, () => this.#members.add(uid));
-  removeUidFromList = (uid: number) => change(this, () => this.#members.delete(uid));
+  addUidToList = (uid: number) => void this.#members.add(uid);
+  removeUidFromList = (uid: number) => void this.#members.delete(uid);
 
   /** The membership of `uid` with a matchmaker. Nothing without an answer. */
   async getVipAccountRelationship(matchmaker: number, uid: number, level: number): Promise<UserVipModel | undefined> {
@@ -36,22 +36,25 @@ export class PrivateVipManager {
     if (!answer.isUnknown) return answer.readOr(0, (data) => UserVipModel.fromJson(data).duration);
   }
 
-  /** False if not everything could be loaded: then the members known before stay. */
+  /** False if a request has failed. The members who were loaded before that are known. */
   async loadMatchmakerVipUidList(): Promise<boolean> {
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
     const check = await privateVipAction.doCheckVipMatchmaker(id);
     const permission = check.read((told) => told.permission === true);
     this.permission = permission ?? this.permission;
     if (!permission) return permission === false;
-    const members = await learn(this, findMembers(), (found) => {
-      if (found) this.#members = new Set(found);
-    });
-    return !!members;
+    this.#members.clear();
+    for (let page = 1; ; page++) {
+      const answer = await privateVipAction.doGetMatchmakerVipUidList(page);
+      const uids = answer.read(({ list }) => (Array.isArray(list) ? list : []));
+      for (const uid of uids ?? []) if (Number.isInteger(uid)) this.#members.add(uid);
+      if (uids?.length !== PAGE) return !!uids;
+    }
   }
 
   /** At logout. */
   reset() {
-    this.#members = new Set();
+    this.#members.clear();
     this.permission = false;
   }
 }
@@ -60,17 +63,4 @@ async function askForAccount(matchmaker: number, uid: number, level: number) {
   const answer = await privateVipAction.doGetVipAccountRelationship(matchmaker, uid, level);
   Logger.info(`vip account of ${uid} with ${matchmaker} in level ${level}: error code ${answer.errorCode}`);
   return answer;
-}
-
-/** Loads all pages. Nothing if one of them fails. */
-async function findMembers(): Promise<readonly number[] | undefined> {
-  const members: number[] = [];
-  for (let page = 1, isFull = true; isFull; page++) {
-    const answer = await privateVipAction.doGetMatchmakerVipUidList(page);
-    const uids = answer.read(({ list }) => (Array.isArray(list) ? list : []));
-    if (!uids) return;
-    members.push(...uids.filter(Number.isInteger));
-    isFull = uids.length === PAGE;
-  }
-  return members;
 }
