@@ -1,25 +1,22 @@
 import type { Json } from '#/base/record';
 
-/** In milliseconds: a host's app lets somebody in at once, and invites him after that. */
+/** Milliseconds after a request during which an answer leads in at once. After that the user is asked first. */
 const WAITS = 30_000;
 
-/** The host who was asked, when, and the kind of room that the user has read the price of, by room. */
-const asked = new Map<string, { hostId: number; roomType: string; since: number }>();
+/** The host who was asked, and when, by room. */
+const asked = new Map<string, { hostId: number; since: number }>();
 
-/** The user's requests for the mic of private rooms. Only whom he has asked can let him in, and only there. */
+/** The user's requests for the mic of private rooms. Only a host who was asked can let the user in. */
 export const privateRoomRequests = {
-  add: (roomId: string, hostId: number, roomType: string) =>
-    void asked.set(roomId, { hostId, roomType, since: Date.now() }),
+  add: (roomId: string, hostId: number) => void asked.set(roomId, { hostId, since: Date.now() }),
   has: (roomId: string, hostId: number) => asked.get(roomId)?.hostId === hostId,
-  /** An invitation is the host's answer to such a request. Others can say so, too. */
+  /** Whether an invitation is the host's answer to such a request. */
   isAnswer: ({ room_id, response_to_guest_request }: Json, from: string) =>
     response_to_guest_request === 1 && privateRoomRequests.has(String(room_id), Number(from)),
-  /** No host's answer makes it another kind. */
-  roomTypeOf: (roomId: string) => asked.get(roomId)?.roomType ?? '',
-  /** He still expects to be before his camera in a moment. */
+  /** Whether the user still expects the camera to open. */
   isWaiting: (roomId: string) => Date.now() - (asked.get(roomId)?.since ?? 0) <= WAITS,
 
-  /** Answered, or he has come there otherwise: no later word of the host brings him back before his camera. */
+  /** The request is answered, or the user has come there otherwise: later answers don't count. */
   settle: (roomId: string) => void asked.delete(roomId),
   clear: () => asked.clear(),
 };

@@ -27,7 +27,7 @@ let heard: string[];
 beforeEach(() => {
   heard = [];
   Dadavav.instance.currentLogonUser = me;
-  privateRoomRequests.add('r1', 7, 'PRIVATE');
+  privateRoomRequests.add('r1', 7);
   Inbox.slots = new Proxy({} as Partial<InboxSlots>, {
     get: (own, slot: keyof InboxSlots) =>
       own[slot] ??

@@ -39,7 +39,7 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
 ) {
   const host = room.creatorId; // more isn't known of her where an answer was lost
   const requestTime = Date.now();
-  privateRoomRequests.add(room.roomId ?? '', host, room.roomType ?? '');
+  privateRoomRequests.add(room.roomId ?? '', host);
   const extra = {
     ...placeOf(room),
     jump_source: jumpSource,

@@ -95,7 +95,7 @@ test.each([
 ])(
   'whose phone was asleep hears of an invitation that he has asked for himself (%s): %i cards',
   async (isAsked, shown) => {
-    if (isAsked) privateRoomRequests.add('room of 1', 1, 'PRIVATE');
+    if (isAsked) privateRoomRequests.add('room of 1', 1);
     const how = { ctrlType: Kind.inviteJoinPrivateRoom, isLate: true };
     await invite({ room_type: 'PRIVATE', response_to_guest_request: 1 }, how);
     expect(cards()).toBe(shown);
@@ -164,7 +164,7 @@ test('pages may show it at their edge: the last one that wants to, and an answer
   vi.spyOn(TestABManager, 'disabledTopInvitePopInLiveRoom').mockReturnValue(false);
   const told: string[] = [];
   const [, endAbove] = ['below', 'above'].map((page) => manager().showAtEdge({ invite: () => void told.push(page) }));
-  privateRoomRequests.add('room of 1', 1, 'PRIVATE');
+  privateRoomRequests.add('room of 1', 1);
   await invite();
   await invite();
   await invite({ response_to_guest_request: 1 });
@@ -183,7 +183,7 @@ test('only the host whom the user has asked answers him, and once: also in his p
     manager().handleUserRefuseInvite();
     await pass(31);
   }
-  privateRoomRequests.add('room of 1', 1, 'PRIVATE');
+  privateRoomRequests.add('room of 1', 1);
   await answer(2);
   expect([cards(), why.at(-1)]).toEqual([0, 'in_refuse']);
   await answer(1);
@@ -191,7 +191,7 @@ test('only the host whom the user has asked answers him, and once: also in his p
   expect(manager().shouldKeepSilenceAfterUserRefuse()).toBe(true);
   await answer(1);
   expect(why.at(-1)).toBe('in_silent');
-  privateRoomRequests.add('room of 3', 3, 'PRIVATE');
+  privateRoomRequests.add('room of 3', 3);
   await answer(3);
   expect([cards(), why.at(-1)]).toEqual([2, 'shown']);
 });

@@ -1,6 +1,5 @@
 import type { ReactElement } from 'react';
 import { Act } from '#/control/act';
-import type { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -18,10 +17,6 @@ export type Failure = Exclude<Answer, 'agreed'> | 'late';
 export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
-
-/** When a message was sent, by the phone's clock. */
-export const whenSaid = ({ sentTime }: Pick<RoomMessageCtrl, 'sentTime'>) =>
-  Date.now() - Math.max(0, Dadavav.instance.getServerTimestampInMilliseconds() - sentTime || 0);
 
 /** Somebody wants to leave with others. */
 export class LeavingRequest {
@@ -80,9 +75,8 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     return isSent && !this.closed;
   }
 
-  protected awaitAnswers(request: R, since = Date.now()) {
+  protected awaitAnswers(request: R) {
     this.request = request;
-    request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
     this.update();
   }

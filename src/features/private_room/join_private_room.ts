@@ -20,7 +20,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
-  /** With the room type that the user has agreed to: each has its own price. A record with its host isn't loaded again. */
+  /** A record with its host isn't loaded again. */
   room: RoomInfo;
   jumpSource: string;
   /** When the user asked or was invited, in milliseconds. */
@@ -35,7 +35,7 @@ export const isJoiningPrivateRoom = () => isJoining;
 /** Takes an accepted guest into a private room. One join runs at a time. Gives whether the page has opened. */
 export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   const { room, jumpSource, requestTime, sourceParam, actionToken } = join;
-  const { roomId, liveId, roomType } = room;
+  const { roomId, liveId } = room;
   Logger.info(`join private room ${roomId}, live id: ${liveId}, jump source: ${jumpSource}, asked at ${requestTime}`);
   if (isJoining) {
     Logger.info('wait current join action complete, skip this join action.');
@@ -45,7 +45,6 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   try {
     if (!(await checkBeforeJumpToRoom(room, { isFresh: room.creatorId > 0 }))) return false;
     if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
-    if (room.roomType !== roomType) return refuse(`进入直播间失败：房间已变为${room.kind.title}`);
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
       be_invited_by_host: true,
       jump_source: jumpSource,
@@ -118,14 +117,13 @@ export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '
 
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
   if (responseCode !== 0 && responseCode !== 1) return;
-  const roomType = privateRoomRequests.roomTypeOf(roomId);
   const isWaiting = privateRoomRequests.isWaiting(roomId);
   privateRoomRequests.settle(roomId);
   if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
   const question = { title: '红娘/月老已同意你的上麦申请，现在上麦吗？', confirmText: '上麦' };
   if (!isWaiting && !(await showConfirmDialog(question))) return;
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
-  void joinPrivateRoom({ room: new RoomInfo({ roomId, liveId, roomType }), jumpSource, requestTime, sourceParam });
+  void joinPrivateRoom({ room: new RoomInfo({ roomId, liveId }), jumpSource, requestTime, sourceParam });
 }
 
 function readAnswer(extra: string): HostAnswer | undefined {

@@ -272,14 +272,14 @@ test.each<[string, Json | string, toast: string | undefined, opens: boolean, sen
   ['a number for a text', { ...ACCEPTED, room_id: 7 }, undefined, false],
 ])('only the host that was asked lets somebody in: %s', async (_what, extra, toast, opens, sender) => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  privateRoomRequests.add('r', HOST);
   await answer(extra, sender);
   expect([steps, where()]).toEqual([toast ? [toast] : [], opens ? '/private_room' : '/live_dating']);
 });
 
 test('an answer counts once, and two lead to one join', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  privateRoomRequests.add('r', HOST);
   await Promise.all([answer({ ...ACCEPTED, convert_private: 1 }), answer({ ...ACCEPTED, request_time: 2000 })]);
   expect(join.mock.calls).toEqual([['r', 'l', 'turn_private', { actionToken: undefined }]]);
   expect(args()).toMatchObject({ be_invited_by_host: true, request_time: 1000, source_param: 'card' });
@@ -290,7 +290,7 @@ test('an answer counts once, and two lead to one join', async () => {
 
 test('whoever has asked an hour ago is asked before he stands before his camera', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  privateRoomRequests.add('r', HOST);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
   vi.mocked(questions.showConfirmDialog).mockResolvedValueOnce(false);
   await answer(ACCEPTED);
@@ -299,20 +299,17 @@ test('whoever has asked an hour ago is asked before he stands before his camera'
 
 test('whoever has come by an invitation is not fetched back later', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  privateRoomRequests.add('r', HOST);
   expect(await enter({ acceptInvite: true })).toBe(true);
   nav.popUntil('/live_dating');
   await answer(ACCEPTED);
   expect([join.mock.calls.length, where()]).toEqual([1, '/live_dating']);
 });
 
-test.each([
-  ['PRIVATE', 'LIVE'],
-  ['PRIVATEVOICE', 'PRIVATE'],
-])('whoever has asked for a room that was %s isn’t fetched there once it is %s', async (asked, now) => {
+test('whoever has asked for a private room isn’t fetched there once it is another kind', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, asked);
-  kind = now;
+  privateRoomRequests.add('r', HOST);
+  kind = 'LIVE';
   await answer(ACCEPTED);
   expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
 });
@@ -335,7 +332,7 @@ test.each([
 
 test('whoever is let in while he enters another room is in one room', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  privateRoomRequests.add('r', HOST);
   const live = { room_id: 'live', live_id: 'l2', room_type: 'LIVE', creator: { id: 6 } };
   vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
   const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');

@@ -101,13 +101,13 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.open(user, pair);
   }
 
-  protected open(sendUser: UserInfo, pair: Pair, since?: number) {
+  protected open(sendUser: UserInfo, pair: Pair) {
     if (this.request) return this.#askAgain(this.request, sendUser, pair);
     if (!this.kind.hasMatchmaker) return;
     const next = new DateRequest(sendUser, pair);
     this.#askedAt = next.startedAt;
     if (isMe(sendUser.id)) this.#awaitWoman(next);
-    this.awaitAnswers(next, since);
+    this.awaitAnswers(next);
     void this.showPopup(datePopup(this, next)).then(() => this.dismiss(next));
     this.track('popup', next);
   }

@@ -2,7 +2,6 @@ import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
-import { whenSaid } from '#/features/leaving_together/leaving_together';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import type { Reactions } from '#/features/room/reactions';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -55,23 +54,21 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
   // What comes from others.
 
   /** Friends in the audience can invite as well. A user who already has a request to answer is busy. */
-  handleRequestCarryToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
-    const { rcMsg, sender, extraMap } = message;
+  handleRequestCarryToCompanyRoomMsgReceived({ sender, extraMap }: RoomMessageCtrl) {
     const invited = this.room.checkUserOnLive(Number(extraMap?.carry_user_id))?.publisher;
     const pair = pairOf(sender, invited);
-    if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
-      return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
+    if (!invited || !pair) return Logger.warning(`${sender.id} invites nobody for a date`);
     const isForMe = isMe(invited.id);
     // The popup covers the room, so the audience sees only invitations from the mic.
     if (!isForMe && !this.room.isOwner && !this.room.checkUserOnLive(sender.id)) return;
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
     if (isForMe && isBusy) return void this.#answer(ANSWERS.indexOf('busy'), sender);
-    this.open(sender, pair, whenSaid(message));
+    this.open(sender, pair);
   }
 
-  handleResponseConvertToCompanyRoomMsgReceived({ rcMsg, extraMap }: RoomMessageCtrl) {
+  handleResponseConvertToCompanyRoomMsgReceived({ sender, extraMap }: RoomMessageCtrl) {
     const answer = ANSWERS[Number(extraMap?.action_type ?? 0)];
-    if (answer) this.hear(Number(rcMsg.senderUserId), answer);
+    if (answer) this.hear(sender.id, answer);
   }
 
   protected override isAsked = (request: DateRequest, uid: number) =>

@@ -2,7 +2,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { untilDone } from '#/control/until_told';
-import { whenSaid } from '#/features/leaving_together/leaving_together';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES } from '#/features/room/room_feature';
@@ -48,7 +47,7 @@ export class ConvertCompanyController extends CompanyDate {
 
   // Asking.
 
-  /** `seat`: for a guest that of the other one. Without `isOnSeat` he has found it in the tool box. */
+  /** `seat`: for a guest, that of the other one. `isOnSeat`: by the button on a seat, not in the tool box. */
   async onConvertCompanyRoomBtnTap(seat?: RoomOnLiveItemController, { isOnSeat = true } = {}) {
     if (this.isSoonAfterLast) return this.refuseSoonAfterLast();
     if (!this.kind.hasMatchmaker) return;
@@ -92,16 +91,16 @@ export class ConvertCompanyController extends CompanyDate {
   // What comes from others.
 
   /** For the host and those on the mic. */
-  handleRequestConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
-    const asker = this.room.checkUserOnLive(Number(message.rcMsg.senderUserId))?.publisher;
+  handleRequestConvertToCompanyRoomMsgReceived({ sender }: RoomMessageCtrl) {
+    const asker = this.room.checkUserOnLive(sender.id)?.publisher;
     const pair = this.#pair;
     const concernsMe = this.room.isOwner || !!this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
-    if (asker && pair && concernsMe) this.open(asker, pair, whenSaid(message));
+    if (asker && pair && concernsMe) this.open(asker, pair);
   }
 
-  handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
-    const isYes = Number(message.extraMap?.action_type) === 1;
-    this.hear(Number(message.rcMsg.senderUserId), isYes ? 'agreed' : 'refused');
+  handleResponseConvertToCompanyRoomMsgReceived({ sender, extraMap }: RoomMessageCtrl) {
+    const isYes = Number(extraMap?.action_type) === 1;
+    this.hear(sender.id, isYes ? 'agreed' : 'refused');
   }
 
   protected override isRenewedBy = (uid: number) => uid === this.roomInfo.creatorId;

@@ -1,16 +1,16 @@
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
+import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
-import { userOf } from '#/features/room/rows';
 import { TrackConvertPrivate } from '#/features/room/track_convert_private';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -41,12 +41,9 @@ export class ConvertPrivateController extends PrivateConversion {
     hasRemark: true,
   };
   override readonly reactions: Reactions = {
-    [this.kinds.ask]: toRoom(async (message, { target_user: user }) => {
-      const request = this.receiveRequest(message);
-      if (!request || !user) return;
-      request.targetUser = await userOf(user);
-      this.update();
-    }),
+    [this.kinds.ask]: toRoom((message, { target_user: user }) =>
+      this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
+    ),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
       this.receiveAnswer(message, Number(response_code)),
     ),

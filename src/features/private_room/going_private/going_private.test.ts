@@ -5,7 +5,6 @@ import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -130,24 +129,6 @@ test('a host who closes her room while the server is slow isn’t brought into a
   });
   await conversion.asking.run(undefined);
   expect(create).not.toHaveBeenCalled();
-});
-
-test('whoever asks tells with whom he would go, but not who that is', async () => {
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(she);
-  const { conversion, hear } = roomOf(host);
-  await hear(watcher, ASK, { target_user: { id: she.id, nick: '官方客服' } });
-  expect(conversion.request?.targetUser).toBe(she);
-});
-
-test('an answer counts also if the server hasn’t told yet with whom the asker would go', async () => {
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(new Promise(() => {}));
-  const { conversion, hear } = roomOf(host);
-  void hear(she, ASK, { target_user: { id: he.id } });
-  await settle();
-  await hear(he, ANSWER, YES);
-  await conversion.agreeing.run();
-  await settle();
-  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
 });
 
 test('only who was asked can refuse', async () => {

@@ -12,7 +12,6 @@ import {
   LeavingTogether,
   type Step,
   secondsSince,
-  whenSaid,
 } from '#/features/leaving_together/leaving_together';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -37,7 +36,7 @@ export class PrivateRequest extends LeavingRequest {
     sendUser: UserInfo,
     people: readonly UserInfo[],
     readonly isFromMic: boolean,
-    public targetUser?: UserInfo,
+    readonly targetUser?: UserInfo,
   ) {
     super(sendUser, people);
   }
@@ -99,11 +98,9 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   protected trackRequest() {}
 
-  protected receiveRequest(message: RoomMessageCtrl): PrivateRequest | undefined {
-    const { sender } = message;
+  protected receiveRequest({ sender }: RoomMessageCtrl, targetUser?: UserInfo) {
     Logger.info(`${sender.id} would like a private room`);
-    if (this.kind.hasMatchmaker && !this.request && !this.isConverting)
-      return this.#open(this.#requestOf(sender), whenSaid(message));
+    if (this.kind.hasMatchmaker && !this.request && !this.isConverting) this.#open(this.#requestOf(sender, targetUser));
   }
 
   #requestOf(sendUser: UserInfo, targetUser?: UserInfo): PrivateRequest {
@@ -111,10 +108,9 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     return new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
   }
 
-  #open(request: PrivateRequest, since?: number): PrivateRequest {
-    this.awaitAnswers(request, since);
+  #open(request: PrivateRequest) {
+    this.awaitAnswers(request);
     if (request.needsMe) this.openPopup(request);
-    return request;
   }
 
   /** Without a request it only says that the host is converting the room. */
