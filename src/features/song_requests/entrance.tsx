@@ -34,7 +34,7 @@ function chooseSongWidgetClick({ songRequests: songs }: RoomController) {
   trackSongDiangedianji();
 }
 
-/** The way to the songs, from the edge of the room and from the cards among its messages. */
+/** Opens the list of songs, also for the cards among the room's messages. */
 export function SongEntrance({ room }: RoomViewProps) {
   useRedraw(room.songRequests);
   useEvent('request_songs', () => chooseSongWidgetClick(room));
@@ -114,7 +114,7 @@ export function InsertQueueLine({ room }: RoomViewProps) {
   );
 }
 
-/** The room celebrates that people can ask for songs now. */
+/** The animation that plays when song requests are turned on. */
 export function SongsTurnedOn({ room: { songRequests: songs } }: RoomViewProps) {
   useRedraw(songs);
   const plays = !!songs?.playRequestMusicSVGA;

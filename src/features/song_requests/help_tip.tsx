@@ -12,13 +12,13 @@ interface HelpProps {
   text: string;
   /** How long it stays, in milliseconds. */
   ms: number;
-  /** Of the words, where they lie to the right of the picture; otherwise they end with it. */
+  /** Where the bubble begins, from the icon. Without it, the bubble ends with the icon. */
   left?: number;
-  /** Called with each tap. Without it, a tap doesn't take the words away. */
+  /** Called with each tap. With it, a second tap hides the bubble. */
   onPress?: () => void;
 }
 
-/** A question mark, and below it what it has to say for a while. */
+/** A help icon. A tap shows its text in a bubble for a while. */
 export function HelpTip({ label, picture, text, ms, left, onPress }: HelpProps) {
   const [isShown, show] = useState(false);
   const turn = () => {

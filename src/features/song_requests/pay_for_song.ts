@@ -17,7 +17,7 @@ export async function payForSong(room: RoomController, { singer, song }: Order, 
   if (!room.checkUserOnLive(singer.id)) return showToastWidget('歌手已下麦，换一位歌手吧');
   const outcome = await giveInRoom(room, [singer], gift, { tab, song });
   const { songRequests: songs } = room;
-  // What was drawn may be worth too little.
+  // A gift that is drawn may be worth too little for a song.
   if (outcome === 'given' && songs && !isDraw(gift, { tab })) {
     songs.showChooseSongTip = true;
     songs.update();

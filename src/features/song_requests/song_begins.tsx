@@ -11,7 +11,7 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 /** In milliseconds. */
 const STAYS = 3000;
 
-/** Whose song begins, and who has asked for it. What lies beside the card can be tapped as ever. */
+/** Whose song begins, and who has asked for it. The room around the card can still be tapped. */
 export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusicianSingModel; onClose: () => void }) {
   const { song, onClose } = props;
   useEffect(() => {

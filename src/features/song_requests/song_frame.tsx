@@ -24,7 +24,7 @@ interface FrameProps {
 /** What the phone's bottom bar covers beyond the free end of each sheet. */
 const aboveBar = Math.max(0, screen.bottom - w(24));
 
-/** What all sheets about songs have in common. */
+/** The frame of all sheets about songs. */
 export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGHT, children }: FrameProps) {
   const route = useRoute();
   return (

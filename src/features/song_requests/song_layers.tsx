@@ -23,8 +23,8 @@ const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four',
 );
 
 /**
- * By the name under which the phone remembers them: the picture and its height, how far it begins above what it points at,
- * and after how many milliseconds it comes.
+ * By the name under which the phone stores that they were shown. `above`: from the top of the picture to the view that it
+ * explains. `delay`: in milliseconds.
  */
 const guides = {
   LiveRoomRequestMusicGuideInLiveRoom: { picture: 'out_request_guide', height: 264, above: 190, delay: 2000 },
