@@ -13,7 +13,7 @@ export const chatMakeFriendsAction = {
   getChatNewSwitchStatus: () => get(`${PATH}/switch_state`),
   setChatNewSwitchStatus: (state: 0 | 1) => post(`${PATH}/toggle_switch_state`, { state }),
   getPaySayHiTaskList: () => get(`${PATH}/task_list`, { uid: required(ownId) }),
-  /** The task with somebody, as `ActivityDetailInfo`; an empty map where there is none. */
+  /** The task with a user, as `ActivityDetailInfo`; an empty map if there is none. */
   getActivityInfo: (uid: number) => get(`${PATH}/task_info`, { uid }),
   isSayHiWithUid: async (uid: number) =>
     (await repeated(() => chatMakeFriendsAction.getActivityInfo(uid))).read((task) => Object.keys(task).length > 0),
@@ -23,6 +23,6 @@ export const chatMakeFriendsAction = {
   getRecommendInfo: ({ start = 0, locale = 0, startLocal = 0 } = {}) =>
     post(`${PATH}/recommended_list`, { start, locale, start_local: startLocal }),
   paySayHi: (uid: number) => post(`${PATH}/hi`, { uid }),
-  /** Greets a whole page, and tells whom: "male_uids" and "female_uids". */
+  /** Greets a whole page. The answer holds "male_uids" and "female_uids". */
   batchHiMaleAndFemale: () => post(`${PATH}/batch_hi`),
 };

@@ -15,7 +15,7 @@ export const privateVipAction = {
   /** How many memberships the matchmaker who asks has sold this month. */
   doGetMatchmakerOrderNum: () => get('/api/vip/vip_order_num'),
 
-  /** Whether she may offer memberships. */
+  /** Whether the matchmaker may offer memberships. */
   doCheckVipMatchmaker: (matchmaker: number) => post('/api/vip/matchmaker_check', { matchmaker }),
 
   doGetVipAccountRelationship: (matchmaker: number, uid: number, level: number) =>

@@ -23,7 +23,7 @@ export class ChatNewActivityModel extends record({
   secondStage: nested(() => ChatNewActivityGiftModel),
 }) {}
 
-/** Whether more people are assigned to the matchmaker, and what she has earned. */
+/** Whether more users are assigned to the matchmaker, and what was earned today. */
 export class ChatNewSwitchStatusModel extends record({
   state: int(0),
   /** 1 while it pauses because many have answered. */
@@ -100,7 +100,7 @@ export class GreetingNews extends record({
 
 const MINUTE = 60_000;
 
-/** Somebody whom the server proposes for a greeting. */
+/** A user whom the server proposes for a greeting. */
 export class ChatMakeUserInfo extends extend(
   UserInfo,
   {
@@ -109,7 +109,7 @@ export class ChatMakeUserInfo extends extend(
       'is_sayhi',
       field((value) => value !== 0, false),
     ),
-    /** For how long he has been away, in milliseconds. */
+    /** Milliseconds since the user was last online. */
     offlineTime: int(0),
   },
   notInherited,

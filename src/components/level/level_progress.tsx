@@ -27,7 +27,7 @@ class LevelProgress extends Controller {
   }
 }
 
-/** How far the user is from his next level. */
+/** How far the user is from the next level. */
 export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
   const { info } = useModel(() => new LevelProgress());
   const { level, currentValue, nextDiff } = info ?? {};

@@ -10,7 +10,7 @@ import { Card } from '#/components/dialog/card';
 import { trackLevelUpShow } from '#/control/track/track_personal';
 import type { UserLevelChangedModel } from '#/model/level';
 
-/** Congratulates the user on his new level, and shows what it brings. */
+/** Congratulates the user on a new level, and shows what it brings. */
 export function showLevelUp(reached: UserLevelChangedModel) {
   void showDialog(<UserLevelPopupWidget reached={reached} />);
   trackLevelUpShow();

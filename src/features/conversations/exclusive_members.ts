@@ -20,7 +20,7 @@ export class ExclusiveMembers extends ConversationSource {
     this.list.put(...(await Promise.all(talks)).filter((talk) => !!talk));
   }
 
-  /** Whoever talks to her may have become one, or be one no more. */
+  /** Memberships may have begun or ended since the list was loaded. */
   override async onPeople(rows: readonly ImConversationItemController<ImConversationPrivate>[]) {
     const me = Dadavav.instance.currentLogonUser?.id;
     if (!me || !manager.permission) return;

@@ -35,7 +35,7 @@ declare module '#/base/events' {
   }
 }
 
-/** Why somebody is assigned to the matchmaker now, or isn't. */
+/** Whether users are being assigned to the matchmaker, and if not, why. */
 type ChatNewStateBarType = 'finding' | 'limit' | 'coolDown' | 'turnOff';
 
 /** What has become of a task, by the server's number. */

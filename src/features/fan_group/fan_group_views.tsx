@@ -27,7 +27,7 @@ function FollowsBtn({ room }: RoomViewProps) {
   return isHere && <FollowPill room={room} look={look} />;
 }
 
-/** Follows the host. Whoever does so already, and the host, look at the fan group with it. */
+/** Follows the host. For followers and the host it opens the fan group. */
 function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS }) {
   useRedraw(room);
   const { follows } = room;

@@ -15,7 +15,7 @@ import { askedBy } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Whoever follows the host of a room belongs to the host's fan group: who they are, and the user's way in and out. */
+/** The fan group of a room's host: all who follow the host. The user joins and leaves it by following. */
 export class FollowsController extends RoomFeature {
   readonly memberList = this.own(new MemberList(this.room));
   /** Following and unfollowing. */
@@ -39,7 +39,7 @@ export class FollowsController extends RoomFeature {
     if (this.isShown) void this.memberList.refresh();
   }
 
-  /** The user belongs to it, or it is his own. Nothing before the server has let him in. */
+  /** True also for the host. Undefined until the server has let the user in. */
   get isMember(): boolean | undefined {
     const { isFollow, isLetIn } = this.room.actionAgent;
     return this.room.isOwner || (isLetIn ? isFollow : undefined);
@@ -101,7 +101,7 @@ export class FollowsController extends RoomFeature {
     else this.memberList.quit(me);
   }
 
-  /** Once in each visit, however often he changes his mind. */
+  /** Once in each visit, however often the user follows the host. */
   #tellRoom() {
     if (this.#hasToldRoom || !this.room.isRegistered) return;
     this.#hasToldRoom = true;
@@ -128,7 +128,7 @@ class MemberList extends PagedRows<UserInfo> {
     return members ?? answer;
   }
 
-  /** Also where he stands on a page that hasn't come yet. */
+  /** Also counts a member whose page isn't loaded yet. */
   quit({ id }: UserInfo) {
     if (this.total && !this.rows.some((row) => row.id === id)) this.total--;
     this.drop(id);

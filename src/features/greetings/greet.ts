@@ -6,7 +6,7 @@ import { type Interruption, tellRefusal } from '#/features/certification/feature
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has greeted somebody. */
+    /** The user has greeted another. */
     thumbsUpSuccess: { userId: number };
   }
 }
@@ -19,17 +19,17 @@ const NO_PORTRAIT = 900;
 
 interface Like {
   source?: string;
-  /** The like doesn't count among those that he has on a day. */
+  /** The like doesn't count towards the user's daily number. */
   noCount?: boolean;
-  /** What a portrait is good for, where he is refused for want of one. */
+  /** What the user is told if the like is refused for want of a portrait. */
   wantsPortrait?: readonly [text: string, about: Interruption];
-  /** Whether the user is still where he has liked him, if there was a wait before. */
+  /** Whether the user is still on the page where the like began. */
   isHere?: () => boolean;
 }
 
 /**
- * Likes somebody, who is to get the words as a message. Whoever may not is told why. It is `now` until the words are out,
- * however often a lost connection makes him try.
+ * Likes a user, who is to get the words as a message. If the like is refused, the user is told why. It is `now` until the
+ * words are sent, also if a lost connection needs several tries.
  */
 export async function like(
   uid: number,
@@ -63,7 +63,7 @@ interface Greeting {
 }
 
 /**
- * Likes somebody and says hello to him; to one who was liked before, nothing more. True if the two may talk now, otherwise
+ * Likes a user and sends a greeting, unless the two know each other by an earlier like. True if they may talk now, otherwise
  * the user knows why not. Behind a button it belongs in an `Act`, and after `withPhone`.
  */
 export async function greet(uid: number, greeting?: Greeting): Promise<boolean> {
@@ -71,7 +71,7 @@ export async function greet(uid: number, greeting?: Greeting): Promise<boolean> 
   return outcome === 'said' || outcome === 'before';
 }
 
-/** The same for who has to know more: nothing comes back where the user may not like him. */
+/** The same, with the outcome in detail: undefined if the like was refused. */
 export async function sayHello(
   uid: number,
   { words, source, token }: Greeting = {},

@@ -19,7 +19,7 @@ export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
   return told.length ? told : matchmakerGreetings[sex];
 }
 
-/** Says hello to one whom the server has let the matchmaker greet. */
+/** Sends the words of a greeting that the server has accepted. */
 export async function greetProposed({ id, gender }: UserInfo) {
   const words = await forSameUser(getBatchWords(gender === Gender.male ? 'male' : 'female'));
   if (words) await RandomCustomMessage.sendRandomMessage(id, one(words), { insists: true });

@@ -9,7 +9,7 @@ import { followLink } from '#/features/links/follow';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { hexToColor } from '#/utils/common_util';
 
-/** Tells a host that she has done a task, and leads to what it brings. */
+/** Tells the host that a task is done, and leads to its reward. */
 export function HostCompleteTaskWidget({ room }: RoomViewProps) {
   const { hostTasks } = room;
   useRedraw(hostTasks);

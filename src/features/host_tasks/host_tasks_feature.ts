@@ -35,7 +35,7 @@ class DoneTask extends record({
   jumpUri: text(''),
 }) {}
 
-/** What a room tells its host of his tasks and rewards. */
+/** What a room tells its host of tasks and rewards. */
 export class RoomHostTasks extends RoomFeature {
   /** The hint how to open the tasks is shown, once on a phone. */
   isExplaining = false;
@@ -58,7 +58,7 @@ export class RoomHostTasks extends RoomFeature {
     this.update();
   }
 
-  /** Whether the host gets to his tasks by pulling the room down. */
+  /** Whether pulling the room down shows the host's tasks. */
   get canPull(): boolean {
     return this.room.isOwner && this.#hasTasks && (!this.isExplaining || Dadavav.instance.isMatchmaker());
   }

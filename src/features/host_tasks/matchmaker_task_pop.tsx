@@ -18,7 +18,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { showHostTaskSheet } from './host_task_top_sheet';
 import { type MatchMakerTask, MatchMakerTasks, type Payment } from './matchmaker_tasks';
 
-/** Lets a matchmaker claim what she has earned. `told`: her tasks, as the server sends them. */
+/** Lets a matchmaker claim rewards. `told`: the tasks, as the server sends them. */
 export const showMatchMakerTasks = (told: Json) => void showDialog(<MatchMakerTaskPop told={told} />);
 
 function MatchMakerTaskPop({ told }: { told: Json }) {
@@ -133,7 +133,7 @@ function TaskRow({ task, state }: TaskProps) {
 
 const NAMES: Record<Payment, string> = { diamond: '钻石', coin: '金币' };
 
-/** In what she wants to be paid. */
+/** The choice between diamonds and coins. */
 const SelectRewardPop = ({ task, state }: TaskProps) => (
   <View role="radiogroup" style={s.options}>
     {(['diamond', 'coin'] as const).map((payment) => {

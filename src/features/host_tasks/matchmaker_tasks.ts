@@ -38,7 +38,7 @@ export class MatchMakerTask extends record({
   }
 }
 
-/** The tasks of a matchmaker, and what she has claimed of them. */
+/** The tasks of a matchmaker, and which of them are claimed. */
 export class MatchMakerTasks extends Controller {
   readonly total: number;
   /** What chance has added; nothing where it adds nothing, and 0 until it is known. */

@@ -4,7 +4,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { IntimacyInfo } from '#/model/user_details';
 import { IntimacyManager } from './intimacy_manager';
 
-/** The user has reached a level with somebody. */
+/** The server tells that the user has reached a level with another. */
 export function receiveIntimacyUpgrade({ extra }: PrivateMessageCtrl) {
   const news = decodeExtraJson(extra);
   const uid = Number(news.target_uid);

@@ -120,7 +120,7 @@ const shrinking = (leaving: Animated.Value) => ({
 
 const order = new Act(async () => void (await AndroidPayManager.newUserIntroduceGiftBag()));
 
-/** Whoever has no phone number or no WeChat finds the bag again afterwards. */
+/** The bag stays open if the user first needs a phone number or WeChat. */
 const buy = (route: Route, { enterLabel }: GiftBagLook) =>
   withPhone('', async () => {
     trackNewBagClickRecharge(enterLabel);

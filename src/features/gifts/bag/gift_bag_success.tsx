@@ -48,7 +48,7 @@ function NewUserIntroduceSuccessPage({ picture, gift }: { picture: string; gift?
   );
 }
 
-/** False where there is nobody to get it. */
+/** False if there is no host who could get it. */
 function sendGiftToHostInLiveRoom(gift: GiftModel): boolean {
   const room = RoomAgent.getLatestJoinRoom();
   const host = room?.roomInfo.creator;

@@ -25,7 +25,7 @@ export class ChatTask extends ChatFeature {
     this.#encourage();
   }
 
-  /** She has written once, and he has read it. */
+  /** Shows a tip once the matchmaker's first and only message has been read. */
   #encourage() {
     const { user, messages } = this.chat;
     const me = Dadavav.instance.currentLogonUser?.id;

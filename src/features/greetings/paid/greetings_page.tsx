@@ -22,7 +22,7 @@ import { usePaidGreetings } from './use_paid_greetings';
 
 const trackShow = { page: visit('paysayhi_hallbaoguang'), room: visit('paysayhi_roombaoguang') };
 
-/** What a matchmaker earns today by talks, and with whom she has them. */
+/** A matchmaker's paid talks, and what they have brought today. */
 export function ChatMakeFriendNewPage() {
   const greetings = usePaidGreetings();
   const isShown = useShown();
@@ -44,10 +44,10 @@ export function ChatMakeFriendNewPage() {
   );
 }
 
-/** Milliseconds after which the matchmaker is told who has come. */
+/** Milliseconds until the matchmaker is told how many users are new. */
 const PAUSE = 1000;
 
-/** Who was there when she leaves is new no more. */
+/** Leaving the page takes the mark of new users off all that are there. */
 function useVisits(greetings: ChatNewMessageController | undefined, isShown: boolean) {
   useEffect(() => {
     if (!greetings || !isShown) return;
@@ -95,7 +95,7 @@ function Income({ greetings }: { greetings: ChatNewMessageController }) {
 const trackTurnOn = click('paysayhi_tishiopenonoff');
 const BROWN = colors.bronze;
 
-/** Whether somebody else will come, and if not, why. */
+/** Whether more users are being assigned, and if not, why. */
 function Status({ greetings }: { greetings: ChatNewMessageController }) {
   const { stateBar, status, turning } = greetings;
   const [isExplained, setExplained] = useState(false);
@@ -145,7 +145,7 @@ function Status({ greetings }: { greetings: ChatNewMessageController }) {
 interface TalksProps {
   title: string;
   rows: readonly ImConversationItemController[];
-  /** Stands there while there is nobody. */
+  /** Shown while there are no rows. */
   children: ReactNode;
 }
 
