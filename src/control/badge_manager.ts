@@ -24,7 +24,7 @@ export type BadgeType =
 
 type Listener = (type: BadgeType, count: number) => void;
 
-/** The unread counts of the whole app. Whoever learns of one sets it, and the badges that show it follow at once. */
+/** The unread counts of the whole app. Badges listen to the types that they show. */
 export class BadgeManager {
   static readonly instance = new BadgeManager();
 

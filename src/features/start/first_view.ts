@@ -1,9 +1,9 @@
 import { within } from '#/utils/within';
 
-/** Milliseconds after which nothing waits any more, whatever page it is that opens. */
+/** Nothing waits for the first view for longer than this (ms). */
 const PATIENCE = 3000;
 
-/** So long the pictures have the line for themselves. */
+/** How long the pictures of the first view load without other requests beside them (ms). */
 const PICTURES = 1000;
 
 let shown = () => {};
@@ -12,10 +12,10 @@ const firstView = new Promise<void>((done) => {
 });
 const pictures = firstView.then(() => new Promise((done) => setTimeout(done, PICTURES)));
 
-/** The home page shows its first people, and asks for their pictures. */
+/** Called when the home page shows its first people, and loads their pictures. */
 export const firstViewShown = () => shown();
 
 export const untilFirstView = () => within(PATIENCE, firstView);
 
-/** For what nobody looks at yet: a phone has few connections to a server, and these are for what he waits for. */
+/** For what isn't on screen yet: a phone has few connections to a server, and the first view needs them. */
 export const afterFirstView = () => within(PATIENCE, pictures);

@@ -12,7 +12,7 @@ interface ConditionSheetProps {
   children: ReactNode;
 }
 
-/** The sheet in which the user chooses one of his conditions for a partner. */
+/** The sheet in which the user chooses a condition for a partner. */
 export function ConditionSheet({ title, onConfirm, children }: ConditionSheetProps) {
   const route = useRoute();
   const confirm = () => {

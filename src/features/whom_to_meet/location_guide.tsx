@@ -15,7 +15,7 @@ import { getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTime } 
 import { hasPassed } from '#/utils/time_util';
 import { LocationUtil } from './location_util';
 
-// Lead to the system's settings whoever keeps to himself where he is.
+// Dialogs that lead to the system's settings for the location permission.
 
 const THREE_DAYS = 259_200_000;
 

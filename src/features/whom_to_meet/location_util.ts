@@ -21,7 +21,7 @@ declare module '#/base/events' {
     /** It is known where the user is: lists of people nearby change. */
     'reload-recommend-data': undefined;
     location_update_silentMode_success: undefined;
-    /** The user has just allowed the app to know where he is. */
+    /** The user has just granted the location permission. */
     location_permission_granted: undefined;
   }
 }
@@ -35,7 +35,7 @@ export const LocationUtil = {
 
   getUserLocationPermission: () => DorvLocation.hasLocationPermission(),
 
-  /** Asks the user for leave where it is needed. Nothing if he refuses or the phone can't tell. */
+  /** Asks for the permission where it is needed. Undefined if it is refused, or the phone can't tell. */
   async getLocation(): Promise<DorvLocationInfo | undefined> {
     try {
       if ((await DorvLocation.hasLocationPermission()) || (await askForPermission()))
@@ -62,7 +62,7 @@ export const LocationUtil = {
     return true;
   },
 
-  /** Asks nobody for leave. Without it, the app doesn't go on telling where he was. */
+  /** Doesn't ask for the permission. Without it, the last known place is forgotten. */
   async requestLocationUpdateInSilentMode(): Promise<boolean> {
     try {
       if (!(await DorvLocation.hasLocationPermission())) {
@@ -92,7 +92,7 @@ export const LocationUtil = {
 /** What the server is to know. An older place isn't told again after a newer one. */
 let latest: Partial<DorvLocationInfo> | undefined;
 
-/** The server has somebody new live there, and only his record tells where that is. */
+/** The server takes it over as the home of a new user, whose record is then loaded again. */
 export async function uploadPlace(place: Partial<DorvLocationInfo> = {}) {
   latest = place;
   const { province = '', city = '', district = '' } = place;

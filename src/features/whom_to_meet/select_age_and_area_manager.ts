@@ -21,7 +21,7 @@ import { showSwitchLocationPop } from './switch_location_pop';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has chosen whom he looks for. */
+    /** The user has chosen another age or area for the lists. */
     update_user_area_age: { friend_ages?: string; friend_locations?: string };
     set_condition_status_changed: undefined;
     'update-nearby-list': undefined;

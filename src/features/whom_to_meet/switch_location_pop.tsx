@@ -9,7 +9,7 @@ import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
 
-/** Asks whether to look for people where the user is now. Nothing if he doesn't answer. */
+/** Asks whether to look for people where the user is now. Undefined if the dialog is closed without an answer. */
 export const showSwitchLocationPop = (located: string, current: string) =>
   showQuestion<boolean>(<SwitchLocationPop located={located} current={current} />);
 

@@ -22,7 +22,7 @@ import { showQuestion } from '#/utils/dialog_util';
 const RED = colors.accent;
 const TIMES = 7;
 
-/** What the server tells of the days on which the user has checked in with a live room of his own. */
+/** The user's check-ins, each made by going live in an own room, as the server sends them. */
 class Clock extends record({
   /** 0 invites the user to take part, 1 shows the progress, 2 that all is done. */
   type: int(1),

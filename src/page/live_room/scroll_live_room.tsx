@@ -11,7 +11,7 @@ interface ScrollLiveRoomProps extends LiveRoomProps {
   LiveRoom: ComponentType<LiveRoomProps>;
 }
 
-/** Live rooms one below the other, for whoever watches: a swipe leads from one to the next. */
+/** For viewers: live rooms one below the other. A swipe leads from one to the next. */
 export function ScrollLiveRoom({ LiveRoom, ...props }: ScrollLiveRoomProps) {
   const s = useModel(() => new ScrollLiveRoomState(props));
   return (

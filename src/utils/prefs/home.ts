@@ -10,7 +10,7 @@ export const [getBuyDialogHasPoppedClick, setBuyDialogHasPoppedClick] = marked(
 export const [getPersonalClickTimes, setPersonalClickTimes] = int('key_personal_click_times{of}');
 
 const [lastNotified, setLastNotified] = int('key_last_send_local_notification');
-/** A notice may call him back into a room every 18 minutes. */
+/** A notification may invite the user back into a room every 18 minutes. */
 export const canSendLocalNotification = () => hasPassed(18 * 60_000, lastNotified());
 export const saveLastSendLocalNotificationTime = () => setLastNotified(Date.now());
 
@@ -20,12 +20,12 @@ export const [hasShownQuitShareRewardAlertToday, setHasShownQuitShareRewardAlert
 );
 /** The guide to contacts was shown on this phone. */
 export const [getShowContact, setShowContact] = marked('key_showContact_set');
-/** Whether people are still to be recommended to him today. */
+/** True until people to follow were recommended today. */
 export const [todayIsShowNewUserIntroduceFollow, saveTodayIsShowNewUserIntroduceFollow] = unmarked(
   '{user}key_new_user_introduce_follow{date}',
 );
 
-/** The days on which a tip showed him the quick start, or how to open a room. */
+/** The days on which a tip pointed at the quick start, or at the button that opens a room. */
 export const [getQuickStartTipDays, setQuickStartTipDays] = texts('{user}_cacheQuickStartKey');
 export const [getOpenRoomTipDays, setOpenRoomTipDays] = texts('{user}_cacheOpenRoomKey');
 

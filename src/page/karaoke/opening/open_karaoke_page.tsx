@@ -32,7 +32,7 @@ interface OpenChatRoomProps {
   args?: string;
 }
 
-/** Where a user opens a room to chat or to sing in, and chooses its topic. */
+/** Opens a chat room or KTV room of the user's own, with a topic. */
 export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
   const page = useRoute();
   const topics = useModel(() => new Topics());

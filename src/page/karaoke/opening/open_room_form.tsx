@@ -6,7 +6,7 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { JhButton } from '#/components/jh_button';
 import { ChatRoomFormState, type Choice } from './room_form_state';
 
-/** One of the two forms of the page for a new chat room. All choices stand on the page; here is what begins the room. */
+/** The button that opens a room of one kind, with what was chosen on the page. */
 export function OpenRoomTypeWidget(choice: Choice) {
   const page = useRoute();
   const s = useModel(() => new ChatRoomFormState(page, choice));

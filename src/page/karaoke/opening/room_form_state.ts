@@ -12,21 +12,21 @@ import { Dadavav } from '#/model/dadavav';
 import { setOpenRoomShareType } from '#/utils/prefs/live_room';
 import type { Topic } from './topics';
 
-/** KTV: people ask each other for songs; CHAT: they talk about a topic. */
+/** KTV: for singing; CHAT: for talking about a topic. */
 export type OpenRoomType = 'KTV' | 'CHAT';
 
-/** What the user has chosen on the page by now. */
+/** What is chosen on the page. */
 export interface Choice {
   openRoomType: OpenRoomType;
   topic?: Topic;
   notifyFans: boolean;
-  /** "empty" from a list without rooms. */
+  /** "empty" if the user comes from a list without rooms. */
   entrySource?: string;
-  /** The camera is let go before the room is entered. */
+  /** Stops the camera before the room is entered. */
   afterCreateRoom?: () => Promise<void>;
 }
 
-/** The way to a chat room of the user's own. */
+/** Creates a chat room, prepares it and enters it. */
 export class ChatRoomFormState extends Controller {
   readonly opening = this.own(
     new RoomOpening({
@@ -64,7 +64,7 @@ export class ChatRoomFormState extends Controller {
     await this.opening.open();
   }
 
-  /** What can't be had costs nobody the room. */
+  /** What fails here is shown, and the room opens all the same. */
   async #prepare({ roomInfo }: RoomController) {
     await this.choice.afterCreateRoom?.();
     const { liveId = '' } = roomInfo;

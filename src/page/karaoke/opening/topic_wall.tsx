@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import type { Topic, Topics } from './topics';
 
 const ROWS = 4;
-/** Of the wall beyond the screen: only with more does it slide. */
+/** The wall slides only if more than this lies beyond the screen. */
 const STILL = 150;
 const STARTS_AFTER = 800;
 
@@ -50,7 +50,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
   );
 }
 
-/** Each goes to the row that is shortest by then. */
+/** Puts each topic into the row that is the shortest so far. */
 function rowsOf(topics: readonly Topic[]): Topic[][] {
   const rows = Array.from({ length: ROWS }, () => ({ topics: [] as Topic[], length: 0 }));
   for (const topic of topics) {
@@ -61,7 +61,7 @@ function rowsOf(topics: readonly Topic[]): Topic[][] {
   return rows.map((row) => row.topics).filter((row) => row.length > 0);
 }
 
-/** To its far end within so many seconds, and from the start again. */
+/** Slides by `way` in so many seconds, then starts over. */
 function useSliding(way: number, seconds: number) {
   const [left] = useState(() => new Animated.Value(0));
   const isShown = useShown();

@@ -4,15 +4,14 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
 import { click } from '#/control/track/event';
-import { untilAnswered } from '#/control/until_told';
 import { readEach } from '#/utils/read_each';
 
-/** What people can talk about. */
+/** Something to talk about in a chat room. */
 export class Topic extends record({ id: int(0), topic: text('') }) {}
 
 const trackTap = click('hall_chat_room_creatroom_danmu');
 const trackDice = click('hall_chat_room_creatroom_switch');
-/** Each pick by chance, also the first, for which nobody has asked. */
+/** Each random pick, also the first one that comes with the topics. */
 const trackPick = click('hall_chatroom_creatroom_switch');
 
 export class Topics extends Controller {
@@ -24,8 +23,7 @@ export class Topics extends Controller {
   }
 
   async #load() {
-    const answer = await untilAnswered(this, roomAction.getChatTopicList);
-    if (!answer) return;
+    const answer = await roomAction.getChatTopicList();
     if (answer.errorCode !== 0) {
       Logger.info(`open chat room get topic list fail with error: ${answer.errorMsg}`);
       return toastFailure(answer);
