@@ -3,7 +3,7 @@ import { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { Picker } from '#/base/views/picker';
 import type { PickerAdapter } from '#/base/views/picker_adapters';
-import { type AgeRange, agesSoughtBy, OLDEST, YOUNGEST } from '#/components/answers/ages';
+import { type AgeRange, agesBeside, agesSoughtBy, OLDEST, YOUNGEST } from '#/components/answers/ages';
 import { agesIn, agesWheels, provinceWheel } from '#/components/answers/ask';
 import { Act } from '#/control/act';
 import { trackFillInfoLoginLikeIgnore } from '#/control/track/track_avatar';
@@ -22,12 +22,12 @@ const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> 
 };
 
 /** The ages that the wheels begin with: the stored ones, or those that fit the user's own age. */
-export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>): AgeRange {
-  const own = OWN_AGES[gender ?? Gender.unknown];
-  const isOpen = !friendAges && (!own || age === UNKNOWN_AGE);
-  if (isOpen) return { min: YOUNGEST, max: OLDEST };
-  const [least, most] = own ?? [YOUNGEST, OLDEST];
-  return agesSoughtBy({ gender, friendAges, age: Math.max(least, Math.min(age, most)) });
+export function proposedAges(me: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>): AgeRange {
+  if (me.friendAges) return agesSoughtBy(me);
+  const own = OWN_AGES[me.gender ?? Gender.unknown];
+  if (!own || me.age === UNKNOWN_AGE) return { min: YOUNGEST, max: OLDEST };
+  const [least, most] = own;
+  return agesBeside(Math.max(least, Math.min(me.age, most)), me.gender);
 }
 
 /** Asks for the age and then for the province of the partner that the user looks for. */
@@ -36,12 +36,10 @@ export class SelectFriendInfo extends Controller {
   readonly they: '她' | '他';
   readonly agePicker: Picker;
   readonly cityPicker: Picker;
-  #cityText: string;
 
-  constructor(me: Pick<UserInfo, 'gender' | 'age' | 'friendAges' | 'friendLocations'>) {
+  constructor(readonly me: Pick<UserInfo, 'gender' | 'age' | 'friendAges' | 'friendLocations'>) {
     super();
     this.they = me.gender === Gender.female ? '他' : '她';
-    this.#cityText = me.friendLocations;
     const picker = (adapter: PickerAdapter) =>
       new Picker({ adapter, hideHeader: true, height: 180, itemExtent: 36, onSelect: () => this.update() });
     this.agePicker = picker(agesWheels(proposedAges(me)));
@@ -63,16 +61,17 @@ export class SelectFriendInfo extends Controller {
   /** The next step follows even if the answer can't be saved. */
   readonly confirm = this.own(
     new Act(async () => {
-      const [chosen = ''] = (this.step === 'age' ? this.agePicker : this.cityPicker).getSelectedValues();
-      if (this.step === 'city') this.#cityText = chosen;
+      const isAge = this.step === 'age';
+      const [chosen = ''] = (isAge ? this.agePicker : this.cityPicker).getSelectedValues();
+      const city = isAge ? this.me.friendLocations : chosen;
       const answer = await updateSelf({
         friend_ages: this.partnerAgeText,
-        ...(this.#cityText && { friend_locations: this.#cityText }),
+        ...(city && { friend_locations: city }),
       });
       if (this.closed) return; // the user has skipped the question meanwhile
       if (answer.errorCode !== 0) showToastWidget('保存失败，请稍后重试');
       this.#track('confirm_click', 'click');
-      if (this.step === 'city') return leave();
+      if (!isAge) return leave();
       this.step = 'city';
       this.#track('pop_up', 'visit');
       this.update();
