@@ -84,8 +84,8 @@ test.each<[what: string, sender: UserInfo, record: string, end: Action, notices:
 ])('while he calls, %s is off', async (_, sender, record, end, notices) => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
   registry.put(new OutgoingCall(she));
-  await told(sender, Action.CompanyActionCall);
   await settle();
+  if (notices) await told(sender, Action.CompanyActionCall, { company_record_id: record });
   await told(sender, end, { company_record_id: record });
   expect(notify).toHaveBeenCalledTimes(notices);
   expect(!!CompanyCall.current).toBe(sender === stranger);

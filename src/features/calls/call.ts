@@ -73,10 +73,10 @@ export abstract class CompanyCall extends Controller {
 
   /** Handles an action if it belongs to this call. */
   async hear(action: LiveCompanyRoomActionModel, senderId: number) {
-    if (this.isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
+    if (this.#isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
   }
 
-  isMeant({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
+  #isMeant({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
     if (senderId !== this.user.id && !settings.serverAccounts.includes(senderId)) return false;
     return companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
   }

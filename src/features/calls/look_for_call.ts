@@ -9,8 +9,12 @@ import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
+/** The ids of those whose calls may still be missed. The server also tells callers that their own call has timed out. */
+export const callers = new Set<number>();
+
 /** Rings, unless the user is on a mic or in another call. */
 export function receiveCall(caller: UserInfo, companyRecordId: string, needVoice = true) {
+  callers.add(caller.id);
   const isBusy = !!CompanyCall.current || isUserOnLive();
   Logger.info(`${caller.id} calls${isBusy ? ', and the user is busy' : ''}`);
   if (!isBusy) registry.put(new IncomingCall(caller, companyRecordId, needVoice));

@@ -10,7 +10,7 @@ import { maxLength } from '#/utils/common_util';
 import { followPartner } from './awaited_partners';
 import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
-import { lookForCall, receiveCall } from './look_for_call';
+import { callers, lookForCall, receiveCall } from './look_for_call';
 
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
@@ -53,7 +53,7 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
-  if (!isGivenUp(action) || (call?.isOwn && call.isMeant(action, sender.id))) return;
+  if (!isGivenUp(action) || !callers.delete(sender.id)) return;
   tellOfMissedCall(sender, action);
   if (isTimeOut(action) || !call?.closed) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
