@@ -16,7 +16,6 @@ import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { saveTodayIsShowNewUserIntroduceFollow, todayIsShowNewUserIntroduceFollow } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
-import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 
 /** The user has this card already. */
@@ -70,7 +69,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
 /** Tells that the people recommended at the end of the registration were greeted. */
 export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
-    if (!(await forSameUser(areRecommendedGreeted()))) return;
+    if (!(await areRecommendedGreeted())) return;
     const { showUploadAvatarSuccessTip } = await import('#/features/new_users/upload_avatar_success_tip');
     if (!RoomAgent.getLatestJoinRoom()) prompt(() => void showUploadAvatarSuccessTip(greeted));
   });

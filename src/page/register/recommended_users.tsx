@@ -4,7 +4,6 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { untilDone } from '#/control/until_told';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { FaceTile } from '#/features/new_users/face_tile';
 import { SkipButton } from '#/features/new_users/skip_button';
@@ -19,7 +18,7 @@ const TILE = { width: 158, height: Math.min(236, (screen.height - screen.top) / 
 
 /** Blurred portraits of people who match the user's wishes. They are greeted once the user uploads a portrait. */
 export function RecommendedUsers({ s }: { s: FillInfoController }) {
-  useEffect(() => void untilDone(s, () => s.recommend()), [s]);
+  useEffect(() => void s.recommend(), [s]);
   const upload = () => showQuickUploadAvatar({ title: '上传头像', fromPage: 'register' });
   return (
     <View style={styles.step}>
