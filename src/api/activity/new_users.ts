@@ -16,7 +16,7 @@ export const newUserRequests = {
   doQueryNewMaleUserCanJoinActivity: async () =>
     Dadavav.instance.currentLogonUser?.gender === Gender.female ? null : get(`${GIFTS}/qualification`),
 
-  /** The gifts that the user gets for looking at his messages. */
+  /** Grants free gifts for opening the message tab. */
   doGetNewUserMaleReward: () => get(`${GIFTS}/enter_msg_tab`),
 
   /** What became of the gift between the user and somebody: 0 waits, 1 claimed, 2 too late. */
@@ -29,7 +29,7 @@ export const newUserRequests = {
   /** The gift bag that is on sale for the user. */
   doGetNewUserChargeGiftBagInfo: () => get('/api/user/activity/newusergiftbag/infos', { sid }),
 
-  /** Tells that the user is on a mic, and learns whether he is new there. */
+  /** Reports that the user is on a mic. The answer tells whether that is new. */
   doCuteNewSign: () => inSession(() => get('/api/user/activity/cute_new/sign')),
 
   /** How long the user has been on the mic of live rooms, in seconds. */

@@ -39,7 +39,7 @@ test('the day is claimed once, and what it brings leads on', async () => {
   await vi.waitFor(() => expect(badge()).toBe(3));
 });
 
-test('whoever leaves the app open overnight can claim the next day, too', async () => {
+test('an app that stays open overnight offers the next day, too', async () => {
   const now = vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-05T20:00'));
   await taskPops.askCanSignIn();
   taskPops.hasSignedIn();

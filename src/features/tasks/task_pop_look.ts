@@ -8,7 +8,7 @@ import { taskPops } from './sign_in';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user wants to come to the mic with the card that he got for signing in. */
+    /** The user wants to go on the mic with the card won by signing in. */
     sign_in_use_link_card: undefined;
   }
 }

@@ -24,28 +24,28 @@ function registered() {
 }
 
 const [isFirstChat, noteChat] = unmarked('key_new_user_enter_private_im{user}{of}', 1);
-/** Whether he opens a chat with her for the first time; true only once. */
-export function isFirstEnterPrivateImWithFemaleUid(uid = 0): boolean {
-  const isFirst = isFirstChat(uid > 0 ? uid : undefined);
-  if (isFirst) saveFirstEnterPrivateImWithFemaleUid(uid);
+/** Whether the user opens the chat with this woman for the first time: true only once. */
+export function isFirstEnterPrivateImWithFemaleUid(uid?: number): boolean {
+  const woman = uid || undefined;
+  const isFirst = isFirstChat(woman);
+  if (isFirst) noteChat(woman);
   return isFirst;
 }
-const saveFirstEnterPrivateImWithFemaleUid = (uid = 0) => noteChat(uid > 0 ? uid : undefined);
 
-/** Whether he may still be asked to certify himself as a real person. */
+/** Whether the user may still be invited to a certification as a real person. */
 export const [isShowRealPersonPop, saveShowRealPersonPop] = unmarked('pop_show_real_person_pop{user}');
-/** Profiles that he opened today. */
+/** The number of profiles opened today. */
 export const [isShowRealPersonPopPage, saveShowRealPersonPopPage] = counter(
   'pop_show_real_person_pop_page{user}{date}',
 );
-/** False for the rest of the day on which he closed the tip at his visitors. */
+/** False for the rest of the day on which the tip above the visitors was closed. */
 export const [isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage] = unmarked(
   'show_fill_info_tip_vistor_page{user}',
   dateText,
 );
 
 const [momentsSeen, addMoment] = collected(texts('show_dynamic_card_count_key{user}'));
-/** Counts the recommended moments that he has seen, up to 30. */
+/** Counts the recommended moments that the user has seen, up to 30. */
 export function saveDynamicCardCount(id: number | string | undefined): number {
   if (id === undefined) return 0;
   if (momentsSeen().length < 30) addMoment(id);

@@ -60,7 +60,7 @@ async function open(other = her) {
 }
 const offers = () => vi.mocked(showNewUserMaleSendGiftPop).mock.calls.length;
 
-test('his first words to a woman are followed by one offer', async () => {
+test('the first words to a woman are followed by one offer', async () => {
   const { say } = await open();
   await Promise.all([say(), say()]);
   await say();

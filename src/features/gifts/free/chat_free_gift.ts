@@ -28,7 +28,7 @@ declare module '#/base/events' {
 
 class Stock extends record({ giftNum: int(0), canSend: int(0) }) {}
 
-/** Rows in which somebody says something, rather than giving or showing it. */
+/** The user's own words and pictures, unlike gifts and cards. */
 const SAID: readonly ImMessageRow['type'][] = ['text', 'voice', 'image'];
 const [TIP_COMES, TIP_STAYS] = [1000, 10_000];
 

@@ -8,7 +8,7 @@ import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_vi
 import { ChatFreeGift } from './chat_free_gift';
 import { showNewUserMaleSendGiftPop } from './free_gift_pops';
 
-/** Reminds a new man that he has a free gift for this woman. */
+/** Reminds a new man of the free gift for this woman. */
 function FreeGiftTip({ chat }: ChatViewProps) {
   const gifts = chat.part(ChatFreeGift);
   useRedraw(gifts);

@@ -8,10 +8,10 @@ import { newUserMaleShowGift, saveNewUserMaleShowGift } from '#/utils/prefs/new_
 import { daysSince } from '#/utils/time_util';
 import { showNewUserMaleGiftPop, showRewardGiftReceivedDialog } from './free_gift_pops';
 
-/** Somebody is new for so many days. */
+/** Users are new for so many days after their registration. */
 const DAYS = 3;
 
-/** A new man who opens his messages gets free gifts to send. Gives whether he got some. */
+/** Grants free gifts to a new man who opens the message tab. True if there were any. */
 export async function enterMessageTabShowReward(): Promise<boolean> {
   const { isNewUserCanGetGift, taskCenterTaskABModel } = DorvZTConfigManager.instance;
   const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};

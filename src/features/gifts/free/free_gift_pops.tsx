@@ -15,7 +15,7 @@ import type { ChatFreeGift } from './chat_free_gift';
 /** After so many milliseconds the cards close by themselves. */
 const STAYS = 7000;
 
-/** Tells a new man how many free gifts he has got. */
+/** Tells a new man how many free gifts were granted. */
 export const showNewUserMaleGiftPop = (giftNum: number) => showQuestion(<NewUserGiftShow giftNum={giftNum} />);
 
 /** Offers to give one of them to the woman of the chat. */
