@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
+import { nav, type Route } from '#/base/navigation';
 import { agesOf } from '#/components/answers/ages';
 import { promptAtOnce } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -78,6 +79,7 @@ test('offers another province once, and only where it is news', async () => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
   promptAtOnce();
+  vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {
     located(province);

@@ -1,7 +1,10 @@
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
+import { nav } from '#/base/navigation';
 import { type AgeRange, agesSoughtBy, agesText } from '#/components/answers/ages';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { prompt } from '#/features/room/prompt';
+import { HOME } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import {
@@ -72,11 +75,13 @@ export const SelectAgeAndAreaManager = {
     const isNews = provinces.has(located) && ![getIgnoreFilterLocation(), area, home].includes(located);
     if (isAsked || !isNews || home === UNKNOWN || area === EVERYWHERE) return;
     isAsked = true;
-    prompt(() => offerProvince(located, area));
+    prompt(() => isAtList() && void offerProvince(located, area));
   },
 };
 
 let isAsked = false;
+
+const isAtList = () => nav.current.name === HOME && PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
 
 async function offerProvince(located: string, area: string) {
   const isWanted = await forSameUser(showSwitchLocationPop(located, area));

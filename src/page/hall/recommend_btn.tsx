@@ -14,14 +14,13 @@ import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import { untilAnswered } from '#/control/until_told';
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { afterFirstView } from '#/features/start/first_view';
 import type { RecommendLiveRoom } from '#/model/room';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody has asked who is live now. */
+    /** Another page has loaded who is live now. */
     recommend_live_room_refresh: RecommendResponse;
   }
 }
@@ -89,7 +88,7 @@ const namesOf = (people: readonly RecommendLiveRoom[]) =>
 
 class RecommendBtnState extends Controller {
   invitations = JoinLiveInvitationManager.instance.getUnreadInvitationList();
-  /** Nobody where they are too few to speak of. */
+  /** Empty if there are fewer than the server wants to be shown. */
   people: readonly RecommendLiveRoom[] = [];
 
   override onInit() {
@@ -103,7 +102,7 @@ class RecommendBtnState extends Controller {
   }
 
   async #ask(startup: 0 | 1) {
-    const answer = await untilAnswered(this, () => recommendAction.doGetRecommendList(0, { startup }));
+    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0, { startup }));
     if (answer?.errorCode === 0) this.#take(answer);
   }
 

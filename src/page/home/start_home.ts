@@ -89,6 +89,7 @@ const tasks: Tasks = {
     await offerUpdate();
   },
   links: () => router.initPushLink(),
+  signIn: () => taskPops.getSignTask(), // read when the user leaves the app
 };
 
 /** The same for what can wait until the first tab shows something. */
@@ -126,7 +127,6 @@ const later: Tasks = {
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
   offers: () => untilDone(thisLogin(), loadVipOffer),
-  tasks: () => taskPops.getSignTask(),
   nobility: () => NobleManager.getNobleRes(),
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {
