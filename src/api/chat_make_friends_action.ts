@@ -1,4 +1,4 @@
-import { get, ownId, post, repeated, required } from './request';
+import { get, ownId, post, required } from './request';
 
 const PATH = '/api/redbag/paysayhi';
 
@@ -16,7 +16,7 @@ export const chatMakeFriendsAction = {
   /** The task with a user, as `ActivityDetailInfo`; an empty map if there is none. */
   getActivityInfo: (uid: number) => get(`${PATH}/task_info`, { uid }),
   isSayHiWithUid: async (uid: number) =>
-    (await repeated(() => chatMakeFriendsAction.getActivityInfo(uid))).read((task) => Object.keys(task).length > 0),
+    (await chatMakeFriendsAction.getActivityInfo(uid)).read((task) => Object.keys(task).length > 0),
 
   // Those who are proposed.
 

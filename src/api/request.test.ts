@@ -7,7 +7,6 @@ import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
 import { blindAction } from './blind_action';
 import { blindBarAction } from './blind_bar_action';
-import { chatMakeFriendsAction } from './chat_make_friends_action';
 import { cornerAction } from './corner_action';
 import { dynamicAction } from './dynamic_action';
 import { Fetcher } from './fetcher';
@@ -79,10 +78,6 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
   ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
   ['to leave the mic among friends', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],
   ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
-  [
-    'to greet whom he hasn’t',
-    async () => new ApiResponse((await chatMakeFriendsAction.isSayHiWithUid(9)) === undefined ? -1 : 0),
-  ],
   ['to follow somebody', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
   [
     'to like a moment',

@@ -49,7 +49,7 @@ function LiveRoomTakeFundPop({ room, yuan }: RoomViewProps & { yuan: number }) {
           {yuan}元恋爱基金待领取
         </Txt>
         <Txt size={12} lines={1} color={colors.faint}>
-          邀请女嘉宾连麦 {room.roomInfo.hostTitle}可得奖励~
+          邀请女嘉宾连麦 红娘可得奖励~
         </Txt>
       </View>
       <JhButton guard text="邀请女嘉宾上麦" size="medium" width={122} onPressed={invite} />
