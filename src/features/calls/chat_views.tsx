@@ -64,7 +64,7 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
 
 interface CallPillProps {
   user: UserInfo;
-  /** On his picture. */
+  /** On the other one's picture. */
   isOverPicture?: boolean;
   onPress: () => void;
 }

@@ -34,7 +34,7 @@ interface LeavingPopupProps {
   price?: string;
 }
 
-/** Who wants to leave the room together, and who has agreed. Whoever is asked answers here, the others wait. */
+/** Shows who wants to leave the room together, and who has agreed. Those who are asked answer here, the others wait. */
 export function LeavingPopup({ leaving, request, title, tips, children, price, ...looks }: LeavingPopupProps) {
   useRedraw(leaving);
   const { people = request.people, colorOf = () => colors.accent, isForTwo } = looks;
@@ -65,7 +65,7 @@ export function LeavingPopup({ leaving, request, title, tips, children, price, .
   );
 }
 
-/** `color`: of his sign, once he has agreed. */
+/** `color`: of the sign, once the person has agreed. */
 const Person = ({ user, color }: { user: UserInfo; color?: string }) => (
   <View style={s.person}>
     <Img

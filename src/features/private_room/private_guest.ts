@@ -14,7 +14,7 @@ declare module '#/base/events' {
 /** The paid time is over. */
 const TIME_UP = 817;
 
-/** In a private room a guest who leaves the mic leaves the room. */
+/** In a private room, leaving the mic means leaving the room. */
 export class RoomPrivateGuest extends RoomFeature {
   override async insteadOfOffLive(why: OffLive) {
     if (!this.room.isRegistered) return;

@@ -33,7 +33,7 @@ function openTools(room: RoomController) {
   showRoomTools(room);
 }
 
-/** For the other one, once he is there. */
+/** Opens the gifts for the other one, if he or she is there. */
 function openGifts(room: RoomController) {
   const { call, gifts, roomInfo } = room;
   const peer = call?.peerSeat?.onLiveUser?.publisher;

@@ -76,7 +76,7 @@ function Man({ room }: { room: RoomController }) {
   return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} isOnTop />}</View>;
 }
 
-/** Goes out from the face of who isn't seen but heard. */
+/** Waves around the portrait while somebody speaks whose camera is off. */
 function Voice({ seat }: { seat: RoomOnLiveItemController }) {
   useRedraw(seat);
   return seat.onLiveUser?.hasSound && <Svga src="images/sound_wave_male.svga" style={s.voice} />;
@@ -147,7 +147,7 @@ function ControlsPage({ room }: { room: RoomController }) {
   );
 }
 
-/** The row moves down while something is said above it about his diamonds. */
+/** Moves the row down while the countdown of diamonds is shown above it. */
 function MakingRoom({ recharge, children }: { recharge: CompanyRoomRechargeController; children: ReactNode }) {
   const isMoved = useObs(recharge.shouldShowRechargeTips);
   const translateY = useRef(new Animated.Value(0)).current;

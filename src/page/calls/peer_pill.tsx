@@ -13,7 +13,7 @@ import { showUserModal } from '#/features/user_card/show_user_modal';
 import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 
-/** Who the other one is, and what the two can still become. */
+/** The other one, with a button to follow or to become close friends. */
 export function PeerPill({ room }: RoomLayerProps) {
   const { call } = room;
   const relation = useModel(() => new PeerRelation(room));

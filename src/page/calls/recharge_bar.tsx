@@ -14,7 +14,7 @@ import { sellMinutes } from '#/features/calls/price';
 import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 
-/** For how long he can still pay. */
+/** Tells for how long the user's diamonds last. */
 export const RechargeBar = ({ room: { recharge } }: RoomLayerProps) =>
   recharge && <CompanyRoomRechargeWidget recharge={recharge} />;
 

@@ -88,7 +88,7 @@ export class PaidMinutes extends Controller {
     this.#tick();
   }
 
-  /** Whether the user can stay. Where his balance can't be read, another minute begins. */
+  /** Checks whether the user can stay. If the balance can't be read, another minute begins. */
   async #check() {
     if (this.#isChecking || this.#isOver || this.phase !== 'short') return;
     this.#isChecking = true;

@@ -62,7 +62,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     for (const { id } of this.formerGuests) void untilDone(this, () => call(id));
   }
 
-  /** A guest pays for being here: nothing leads him elsewhere. */
+  /** Guests pay for being here, so the page never offers other rooms. */
   override get offersRooms(): boolean {
     return false;
   }

@@ -2,7 +2,7 @@ import * as events from '#/control/track/track_calls';
 
 type Track = typeof events.trackRoomUserSwitchCompanyWaitPopup;
 
-/** As what somebody sees the popup: of a host's request, or of his own or another's. */
+/** Whose request the popup shows: the host's, the user's own, or another guest's. */
 export type Side = 'matchmaker' | 'asker' | 'invited';
 
 export const popupEvents: Record<Side, { popup: Track; close: Track; click?: Track; reject?: Track }> = {
