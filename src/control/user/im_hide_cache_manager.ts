@@ -8,12 +8,12 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The private conversation with this user is to stand in the list. */
     'conversation.shown': string;
-    /** This user's conversation is hidden no more: he leaves the list of those who like the user. */
+    /** The conversation with this user is no longer hidden: it moves out of the list of likes. */
     'conversation.unhidden': number;
   }
 }
 
-/** Whose private conversations the server hides: they stand among the likes instead. */
+/** Users whose private conversations the server hides. They are listed among the likes instead. */
 export class ImHideCacheManager {
   static readonly instance = new ImHideCacheManager();
 

@@ -11,7 +11,7 @@ import { UserAvatar } from './user_avatar';
 
 interface PersonRowProps {
   user: UserInfo;
-  /** What his portrait needs to know. */
+  /** Options of the portrait. */
   avatar: Omit<ComponentProps<typeof UserAvatar>, 'user' | 'size'>;
   about?: string;
   nickColor?: string;
@@ -19,11 +19,11 @@ interface PersonRowProps {
   below?: ReactNode;
   /** At the right end. */
   children?: ReactNode;
-  /** Without it only his portrait leads to him. */
+  /** Without it only the portrait can be tapped. */
   onPress?: () => void;
 }
 
-/** Somebody in a list: how sure it is who he is, and a line about him. */
+/** A person in a list: portrait, name, certification badge and a line of facts. */
 export const PersonRow = ({
   user,
   avatar,
@@ -56,7 +56,7 @@ export const PersonRow = ({
   </Tap>
 );
 
-/** What the server calls somebody. */
+/** Labels that the server gives a person. */
 export const LabelChips = ({ labels }: { labels: readonly string[] }) => (
   <View style={s.line}>
     {labels.filter(Boolean).map((label) => (
