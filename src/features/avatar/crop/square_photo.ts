@@ -9,13 +9,13 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { cropPicture } from './crop_picture';
 
-/** Of the shorter side, in pixels. */
+/** Least width and height of a portrait, in pixels. */
 const SMALLEST = 300;
 const PATIENCE = 8000;
 
 /**
- * Lets the user choose a square part of a picture from the gallery or the camera, as portraits are. Whoever doesn't like
- * what he has cut out begins anew. Nothing for one who gives it up. `onCrop` hears of each picture that is to be cut.
+ * Lets the user choose or take a picture and crop it to a square, as portraits are. After a cancelled crop the gallery or
+ * camera opens again. Undefined if the user cancels there. `onCrop` is called before each crop.
  */
 export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {}): Promise<Picture | undefined> {
   const isCamera = way === 'camera';
@@ -23,7 +23,7 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
   try {
     while (true) {
       const picture = isCamera ? await photograph() : (await choosePhotos())[0];
-      if (!picture || !isHere()) return; // he would hear a call ring, and not see it
+      if (!picture || !isHere()) return; // the crop page would cover a call that has come in
       onCrop();
       const photo = await cropPicture(picture, smaller);
       if (photo && photo.width >= SMALLEST) {
@@ -44,10 +44,10 @@ async function photograph(): Promise<Picture | undefined> {
   showToastWidget('未开启相机权限，无法拍照上传头像');
 }
 
-/** Reduces a picture unless too little of it would be left. */
+/** Compresses a picture unless it would become too small. */
 const smaller = async (picture: Picture) => (picture.width >= 2 * SMALLEST ? inSight(compress(picture)) : picture);
 
-/** An iPhone shows that something is under way, for as long as one may believe it. */
+/** On iPhones, shows a progress indicator during `work`, for at most eight seconds. */
 async function inSight<T>(work: Promise<T>): Promise<T> {
   if (hostPlatform() !== 'ios') return work;
   void ShowProgressHud.showProgressHud();
