@@ -71,7 +71,7 @@ function tapCalmly(page: Page) {
     const phone = this.page();
     await phone.waitForTimeout(Math.max(0, (lastTaps.get(phone) ?? 0) + BETWEEN_TAPS - Date.now()));
     await tap.call(this, options);
-    if (!options?.trial) lastTaps.set(phone, Date.now());
+    lastTaps.set(phone, Date.now());
   };
 }
 

@@ -2,8 +2,11 @@ import type { Browser, Locator } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { phone } from './browser';
 import type { Services } from './journey';
-import { appears, GUARDED, touched } from './talk';
+import { appears, touched } from './talk';
 import { card } from './visits';
+
+/** In milliseconds: the app takes two taps within 300 for one. */
+const BETWEEN_TAPS = 350;
 
 /**
  * Somebody in a room. Each call of `look` gives the milliseconds from a tap on the host to his card, each of `read` those
@@ -19,14 +22,14 @@ export async function curious(browser: Browser, { world, address }: Pick<Service
   await page.addLocatorHandler(page.getByText('等下看看'), (notNow) => notNow.tap()); // it asks viewers up to the mic
 
   const timed = async (words: string, open: Locator) => {
-    await page.waitForTimeout(GUARDED);
+    await page.waitForTimeout(BETWEEN_TAPS);
     const shown = page.evaluate(appears, words);
     const tapped = page.evaluate(touched);
     await open.tap();
     const time = (await shown) - (await tapped);
     const sheet = page.getByRole('dialog');
     await sheet.waitFor();
-    await page.waitForTimeout(GUARDED); // it has come to rest
+    await page.waitForTimeout(BETWEEN_TAPS); // it has come to rest
     await page.touchscreen.tap(187, 150); // beside it
     await sheet.waitFor({ state: 'detached' });
     return time;

@@ -59,10 +59,7 @@ test('for one person they are a row by the button, and everybody reads of it onc
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
   await gift('巧克力 66钻').tap();
-  for (let i = 0; i < 2; i++) {
-    await man.waitForTimeout(300); // two taps within that time are one
-    await man.getByLabel('再送一个巧克力').tap({ force: true });
-  }
+  for (let i = 0; i < 2; i++) await man.getByLabel('再送一个巧克力').tap({ force: true });
   await woman.getByLabel('X 3').waitFor();
   await text(woman, /巧克力 x3/).waitFor();
   expect(diamonds()).toBe(before - 198);

@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { phone } from './browser';
 import type { Services } from './journey';
 import { fling } from './lists';
-import { GUARDED, touched } from './talk';
+import { touched } from './talk';
 
 async function goHome(browser: Browser, { address }: Pick<Services, 'address'>) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
@@ -35,7 +35,6 @@ export async function tabs(browser: Browser, services: Services) {
   const page = await goHome(browser, services);
   const contents = { 消息: '系统消息', 我的: '钱包' };
   const open = async (name: keyof typeof contents) => {
-    await page.waitForTimeout(GUARDED);
     const shown = page.evaluate(comesIntoSight, contents[name]);
     const tapped = page.evaluate(touched);
     await tab(page, name).tap();

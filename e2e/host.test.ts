@@ -104,7 +104,6 @@ test('a matchmaker opens a room, has a guest on its mic, and closes it', async (
 
   await button(host, '今日开播，领任务').tap();
   await host.getByRole('radio', { name: '50金币' }).tap();
-  await host.waitForTimeout(300); // a double tap claims nothing
   await button(host, '今日开播，确认').tap();
   await text(host, '+2元').waitFor();
   await host.getByRole('button', { name: '关闭', exact: true }).last().tap();

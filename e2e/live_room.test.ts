@@ -116,11 +116,9 @@ test.each<[at: string, code: number, message: string, close?: string]>([
   services.world.faults.order({ at, code, message });
   await (at.includes('gift') ? man.getByLabel('送给夏初见') : text(man, '申请相亲')).tap();
   await text(man, message).waitFor();
-  await man.waitForTimeout(300); // taps in quick succession count once
   if (close) await text(man, close).waitFor();
   if (close === SALE) await man.keyboard.press('Escape');
   else if (close) await text(man, close).tap();
-  await man.waitForTimeout(300);
   await text(man, '申请相亲').waitFor();
 });
 

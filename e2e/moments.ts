@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core';
 import { phone } from './browser';
 import type { Services } from './journey';
 import { fling } from './lists';
-import { appears, GUARDED, touched } from './talk';
+import { appears, touched } from './talk';
 
 const READER = '苏念';
 const PLACE = '浙江·杭州';
@@ -43,7 +43,6 @@ export async function listener(browser: Browser, { address }: Pick<Services, 'ad
   await moment.waitFor();
 
   return async () => {
-    await page.waitForTimeout(GUARDED);
     const shown = page.evaluate(appears, '看你们说的，都来都来，喜糖管够。');
     const tapped = page.evaluate(touched);
     await moment.tap();

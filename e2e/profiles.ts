@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { phone } from './browser';
 import type { Services } from './journey';
-import { appears, GUARDED, touched } from './talk';
+import { appears, touched } from './talk';
 
 const HOST = { name: '红娘晓月', head: '暖柚号：100001' };
 
@@ -27,7 +27,6 @@ async function opener(browser: Browser, { address }: Services, mark: string) {
   await face.waitFor();
 
   return async () => {
-    await page.waitForTimeout(GUARDED);
     const shown = page.evaluate(appears, mark);
     const tapped = page.evaluate(touched);
     await face.tap();

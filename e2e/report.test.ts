@@ -22,7 +22,6 @@ test('he reports her from their chat with a photo, and she can write to him no m
 
   await man.getByRole('button', { name: '聊天设置' }).tap();
   await text(man, '消息免打扰').waitFor();
-  await man.waitForTimeout(400); // taps in quick succession are refused
   await text(man, '举报').tap();
   await text(man, '侮辱谩骂').tap();
   const choosing = man.waitForEvent('filechooser');

@@ -5,9 +5,6 @@ import { type } from './finger';
 import type { Services } from './journey';
 import { card } from './visits';
 
-/** So many milliseconds after a tap the next one counts; one within 300 is taken for the same. */
-export const GUARDED = 350;
-
 /** Two people in one room. Each call gives the milliseconds from the one's tap on "发送" to the other's screen. */
 export async function talk(browser: Browser, { world, address }: Services) {
   fillStage(world);
@@ -25,7 +22,6 @@ export async function talk(browser: Browser, { world, address }: Services) {
   let count = 0;
 
   return async () => {
-    await writer.waitForTimeout(GUARDED);
     const words = `你好${++count}。`;
     const seen = reader.evaluate(appears, words);
     await type(writer.getByLabel('聊天内容'), words);

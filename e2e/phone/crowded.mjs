@@ -88,7 +88,8 @@ const lowest = (nodes) =>
     ...nodes.flatMap((node) => {
       const { name, props, children, family } = node;
       if (!family.box || props.display === 'none' || /ScrollView$/.test(name)) return [];
-      return family.box.y + (name === 'RCTText' || isButton(node) ? family.box.height : lowest(children));
+      const end = name === 'RCTText' || isButton(node) ? family.box.height : lowest(children);
+      return end && family.box.y + end;
     }),
   );
 
