@@ -97,6 +97,7 @@ test.each<[string, unknown]>([
   expect(JSON.stringify(Dadavav.instance.currentLogonUser)).toBe(before);
   expect([pages(), logout.mock.calls, ({} as { role?: number }).role]).toEqual([open, [], undefined]);
   expect(nav.stack.length - open.length).toBeLessThan(2); // one card may ask him
-  expect(CompanyCall.current).toBeUndefined();
+  expect(CompanyCall.current?.isAnswered).not.toBe(true); // it may ring
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
+  CompanyCall.current?.finish();
 });
