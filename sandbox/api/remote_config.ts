@@ -160,6 +160,7 @@ const afterIndex = {
   notification_tips_time_interval: { time_interval: 3 },
   say_hi_ab: on,
   sign_page_show_code: { show_second: 10 },
+  love_fund: { ...on, show_second: 30 },
   new_user_introduce_fill_info: {
     ...on,
     private_flag_url: '/sandbox/poster/own-sign.png',

@@ -306,6 +306,7 @@ test('a new man gives each woman one present, who is rewarded for an answer', as
   const give = () => activityAction.doPostNewUserMaleSendGift(her.id);
   expect([await codeOf(give()), await codeOf(give())]).toEqual([0, 1931]);
   as(her);
+  expect(await dataOf(activityAction.doQueryNewUserFemaleGetGifts())).toEqual({ receive_num: 1, reward_num: 0 });
   vi.setSystemTime(Date.now() + 1000);
   world.letters.set(her.id, him.id);
   expect(await dataOf(activityAction.doQueryNewUserFemaleGetGiftState(him.id))).toEqual({ status: 1 });

@@ -69,6 +69,12 @@ export class NewcomerGifts {
     return Date.now() - time > WAITS ? 2 : 0;
   }
 
+  /** How many somebody got, and how many of them she answered. */
+  received(uid: number): { all: number; answered: number } {
+    const gifts = this.#given.filter(({ to }) => to === uid);
+    return { all: gifts.length, answered: gifts.filter(({ from }) => this.stateOf(from, uid) === 1).length };
+  }
+
   /** Somebody has paid for the bag. */
   deliverBag(uid: number) {
     const { backpacks, cards, money } = this.#world;

@@ -96,6 +96,7 @@ expectRequests({
     [() => activityAction.doGetNewUserMaleReward(), `GET ${newbie}/enter_msg_tab`],
     [() => activityAction.doQueryNewUserFemaleGetGiftState(5), `GET ${newbie}/gift_status?target_uid=5`],
     [() => activityAction.doQueryNewUserFemaleGetGiftState(undefined), null],
+    [() => activityAction.doQueryNewUserFemaleGetGifts(), `GET ${newbie}/query_reward`],
     [() => activityAction.doTestNewMaleUser(), 'GET /api/user/task/is_new_test_b'],
     [
       () => activityAction.doGetNewUserChargeGiftBagInfo(),

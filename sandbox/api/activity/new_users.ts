@@ -37,6 +37,11 @@ export const newUserAnswers: Answers = {
     status: world.newcomerGifts.stateOf(me.id, params.int('target_uid')),
   }),
 
+  'GET /api/user/activity/newbie/welfare_gift/query_reward': ({ me, world }) => {
+    const { all, answered } = world.newcomerGifts.received(me.id);
+    return { receive_num: all, reward_num: answered };
+  },
+
   /** A test: without it new men get presents to give in place of tasks. */
   'GET /api/user/task/is_new_test_b': ({ me, world }) => ({
     onoff: isNewMan(me) ? 1 : 0,

@@ -23,6 +23,8 @@ export const newUserRequests = {
   doQueryNewUserFemaleGetGiftState: async (uid: number | undefined) =>
     isSomebody(uid) ? get(`${GIFTS}/gift_status`, { target_uid: uid }) : null,
 
+  doQueryNewUserFemaleGetGifts: () => get(`${GIFTS}/query_reward`),
+
   /** Whether and how the home page leads to the task centre. */
   doTestNewMaleUser: () => get('/api/user/task/is_new_test_b'),
 
