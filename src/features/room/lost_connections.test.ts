@@ -136,6 +136,8 @@ const NOTED = /republish|lastLeftAt|lastJoinLiveDuration/;
 /** Requests and offers end when one of their people leaves the mic. */
 const LEFT = /ConvertPrivateController.request|ConvertReward.*remainTime/;
 const OVER: Partial<Record<Loss, RegExp>> = {
+  // A request counts down from when it is heard.
+  'the messages': /request\.(startedAt|secondsLeft)$/,
   // Messages about people on the mic do nothing while the user's own streams aren't back.
   'the network': /muted|isFromMic|ConvertReward.*(remainTime|reward)$/,
   'a guest': LEFT,
