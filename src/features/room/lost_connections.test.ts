@@ -139,7 +139,7 @@ const OVER: Partial<Record<Loss, RegExp>> = {
   // A request counts down from when it is heard.
   'the messages': /request\.(startedAt|secondsLeft)$/,
   // Messages about people on the mic do nothing while the user's own streams aren't back.
-  'the network': /muted|isFromMic|ConvertReward.*(remainTime|reward)$/,
+  'the network': /muted|isFromMic|request\.(startedAt|secondsLeft)|ConvertReward.*(remainTime|reward)$/,
   'a guest': LEFT,
   'the host': LEFT,
 };
