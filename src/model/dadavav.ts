@@ -19,7 +19,7 @@ declare module '#/base/events' {
   interface AppEvents {
     app_lifecycle_resumed: undefined;
     app_lifecycle_paused: undefined;
-    /** He was in another app. An iPhone is resumed after its own questions, too, and after a glance at its settings. */
+    /** The user comes back from another app. An iPhone is also resumed after its own dialogs, which this leaves out. */
     back_from_elsewhere: undefined;
     'current_user_info.update': UserInfo;
     refresh_index_page: undefined;
@@ -29,25 +29,25 @@ declare module '#/base/events' {
   }
 }
 
-/** Where the app passes for one that was installed when no installer left its mark. */
+/** The install channel where none can be read. */
 const UNKNOWN_CHANNEL = 'TG000017151';
 
 /** Milliseconds that an answer takes at most. */
 const LATEST = 60_000;
 
-/** What the app state needs of parts that stand above it. Each puts its own function here. */
+/** What the app state needs of the layers above. Each puts its own function here. */
 interface Sources {
   /** The user whose login was stored. */
   lastLogonUser(): Promise<UserInfo | undefined>;
-  /** The logged-in user as the server knows him now. `source` tells it on which occasion. */
+  /** The current record of the logged-in user. `source` tells the server why it is asked for. */
   currentUser(session: string, source?: string): Promise<UserInfo | undefined>;
-  /** What the link carried by which the app was installed. */
+  /** The parameters of the link by which the app was installed. */
   installExtra(): Json;
-  /** Whether an activity is closed to the user, by its kind. */
+  /** Whether a kind of activity is closed to the user. */
   isActivityBanned(type: number): Promise<boolean>;
 }
 
-/** State of the app that is no page's own: who is logged in, what it runs on, the server's time. */
+/** The state of the app that belongs to no page: who is logged in, the phone and the app's version, the server's time. */
 export class Dadavav {
   static readonly instance = new Dadavav();
 
@@ -59,9 +59,9 @@ export class Dadavav {
   };
 
   currentLogonUser: UserInfo | undefined;
-  /** Stands as the logged-in user until his logout is over, but nothing is kept for him any more. */
+  /** The user whose logout is under way: still `currentLogonUser`, but answers for him are dropped. */
   leaving: UserInfo | undefined;
-  /** The home page, while it stands. */
+  /** The home page, while it is on the stack. */
   indexPageContext: Route | undefined;
   /** Banners and prompts that wait to be shown, the oldest first. */
   readonly globalFloatMsgQueue: GlobalFloatMsgBase[] = [];
@@ -74,7 +74,7 @@ export class Dadavav {
   readonly appId = appFacts().id || 'com.tesmar.halvinost';
   readonly appName = appFacts().name || '同城暖柚';
   channel: string | undefined;
-  /** Of the A/B tests. */
+  /** Under which the A/B tests know this phone and its user. */
   logId = '';
 
   deviceData: DeviceFacts | undefined;
@@ -110,7 +110,7 @@ export class Dadavav {
   #ahead = 0;
   #endConnectivity = () => {};
 
-  /** The user looks at another app, or has put his phone away. */
+  /** The app is in the background. */
   get isAway(): boolean {
     return this.appLifecycleState === 'paused';
   }
@@ -124,7 +124,7 @@ export class Dadavav {
     );
   }
 
-  /** The mark in the package itself, then that of the link, then what another packaging tool wrote. */
+  /** From the package itself, else from the link, else from what the other packaging tool wrote. */
   async #installChannel(): Promise<string> {
     const packaged = hostPlatform() === 'android' ? await HumeChannel.get() : '';
     return packaged || this.#linkedChannel() || VasDolly.channel();
@@ -167,28 +167,24 @@ export class Dadavav {
     this.indexPageContext = undefined;
     this.globalFloatMsgQueue.length = 0;
     this.promptMsgQueue.length = 0;
-    this.currentImScreenUser = undefined;
-    this.currentImScreenGroup = undefined;
     this.myCorner = undefined;
     this.myCornerRole = 0;
-    this.shareToWechatSessionType = -1;
-    this.shareForRewardType = -1;
     this.activityType = 0;
     this.tagType = 'text';
     this.tagValue = '';
   }
 
-  /** Whether what was begun for a user, or for nobody, still concerns whoever is logged in. */
+  /** Whether the login is the same as when `user` was read from `currentLogonUser`. */
   isStill(user: UserInfo | undefined): boolean {
     const { currentLogonUser: now, leaving } = this;
     return (!now || now !== leaving) && now?.id === user?.id && now?.session === user?.session;
   }
 
-  /** Asks the server for the logged-in user anew. Nothing where it doesn't tell. */
+  /** Reloads the record of the logged-in user. Undefined after a failure. */
   async doUpdateCurrentLoginUserInfo(source?: string): Promise<UserInfo | undefined> {
     const { currentLogonUser: user } = this;
     if (!user?.session || !user.rcToken) return;
-    const isSame = () => this.currentLogonUser?.session === user.session; // or he logged out meanwhile
+    const isSame = () => this.currentLogonUser?.session === user.session;
     try {
       const newer = await learn(this, this.sources.currentUser(user.session, source), (newer) => {
         if (!newer || !isSame()) return;
@@ -204,7 +200,7 @@ export class Dadavav {
     }
   }
 
-  /** Changes what is known of the logged-in user, whatever is on its way about him. Gives his record. */
+  /** Changes the record of the logged-in user, and gives it. A reload that is under way doesn't undo the change. */
   changeUser(edit: (me: UserInfo) => void): UserInfo | undefined {
     change(this, () => {
       if (this.currentLogonUser) edit(this.currentLogonUser);
@@ -239,7 +235,7 @@ export class Dadavav {
     return this.shouldBanActivityMsg(2);
   }
 
-  /** The server's time when it was last told, in milliseconds: about when the home page began. */
+  /** The server's time when the home page asked for it, in milliseconds. */
   serverToldAt = -1;
 
   setServerTimestamp(seconds: number) {
@@ -247,19 +243,16 @@ export class Dadavav {
     this.#ahead = this.serverToldAt - Date.now();
   }
 
-  /** Whoever was away may have set his phone's clock. What differs by less is the answer's way. */
-  correctServerTime(seconds: number) {
-    const off = seconds * 1000 - this.getServerTimestampInMilliseconds();
-    if (Math.abs(off) > LATEST) this.#ahead += off;
-  }
-
-  /** The answer that told the time was old when it came: it is later by now than whatever the server has dated. */
+  /**
+   * A message carries the server's time `moment`. The clock here is a little slow, by the time that the answer of
+   * `setServerTimestamp` took: it must not be behind the message, or a reply would be shown above it.
+   */
   hearServerTime(moment: number) {
     const late = moment + 1 - this.getServerTimestampInMilliseconds();
     if (late > 0 && late < LATEST) this.#ahead += late;
   }
 
-  /** `moment`: by the phone's clock. What has to last is kept so: the server may tell its time only later. */
+  /** `moment`: by the phone's clock. */
   getServerTimestampInMilliseconds(moment = Date.now()) {
     return moment + this.#ahead;
   }
@@ -268,7 +261,7 @@ export class Dadavav {
     return Math.trunc(this.getServerTimestampInMilliseconds() / 1000);
   }
 
-  /** How much of his profile a user has filled in, in percent. */
+  /** How much of the profile is filled in, in percent. */
   getDegreeOfCompletion(user = this.currentLogonUser): number {
     if (!user) return 0;
     return PROFILE.filter(([, isFilled]) => isFilled(user)).reduce((sum, [points]) => sum + points, 0);
@@ -278,7 +271,7 @@ export class Dadavav {
     return hostPlatform() === 'android' ? 'Android' : 'Iphone';
   }
 
-  /** The client's version as the server reads it. */
+  /** The client's version, in the form that the server expects. */
   get cv() {
     return `HALVINOST${this.projectVersion}_${this.platform}`;
   }

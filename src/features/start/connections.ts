@@ -6,42 +6,28 @@ import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { chatViews } from '#/components/open_person';
 import { connectConfig } from '#/control/config/connect';
-import { duvArurConfig } from '#/control/config/duvarur_config';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { trackJumpPosition } from '#/control/track/track_pages';
 import { VipPrivilegeAdjustFistStageTrack } from '#/control/track/track_vip';
-import { untilDone, untilTold } from '#/control/until_told';
 import { wayIntoCompanyRoom } from '#/features/calls/date/way_in';
 import { activities } from '#/features/chat/social_on_live_wrap';
 import { OpenInstall } from '#/features/links/open_install';
-import { thisLogin } from '#/features/login/this_login';
 import { wayIntoPrivateRoom } from '#/features/private_room/going_private/way_in';
 import { afterFirstView } from '#/features/start/first_view';
 import { taskPops } from '#/features/tasks/sign_in';
 import { chargeViews } from '#/features/wallet/charge_prompts';
-import { payAdapter } from '#/features/wallet/pay_adapter';
-import { loadVipOffer } from '#/features/wallet/vip_offer';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
-import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { UploadScene } from './upload_scene';
 
-/** After so many milliseconds much has changed of which no message tells: a membership is over, say. */
-const LONG = 30 * 60_000;
-/** What the user pays for by the minute costs what the configuration says, and the app may run for weeks. */
-const PRICES = ['private_room_join_live_config', 'company_room_cost_per_minute', 'link_card_limit'] as const;
-/** What he is offered for less runs out. */
-const OFFERS = [loadVipOffer, () => duvArurConfig.getConfig()];
-let askedAt = Date.now();
-
-// Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
+// Gives the layers below what they need of those above. It is imported before the first request. What is behind
+// `import()` is loaded when it is first needed.
 
 connectConfig();
 
@@ -62,7 +48,6 @@ sources.askToCertify = async (title) => {
   if (await showConfirmDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
     void nav.push('/personal/authentication');
 };
-// Not loaded before somebody meets them.
 sources.askForPortrait = async (text) =>
   (await import('#/features/certification/feature_gates')).interruptActionWithoutPortrait(text);
 sources.offerMoreLikes = async (by, limitMemberCount) => {
@@ -86,30 +71,18 @@ sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
-emiter.on('app_lifecycle_resumed', async () => {
-  if (!Dadavav.instance.currentLogonUser) return;
-  void taskPops.askCanSignIn(); // it may be another day
-  if (hasPassed(LONG, askedAt)) {
-    askedAt = Date.now(); // iPhones are back as well from each glance at their settings
-    void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
-    void payAdapter.renew();
-    emiter.emit('refresh_gift_wall');
-    for (const key of PRICES) void untilDone(thisLogin(), () => DorvZTConfigManager.instance.refresh(key));
-    for (const load of OFFERS) void untilDone(thisLogin(), load);
-  }
-  const seconds = await userAction.doGetServerTimestampInSeconds();
-  if (seconds) Dadavav.instance.correctServerTime(seconds);
-});
 
 const report = (name?: string) => {
   if (name) trackJumpPosition(name);
   UploadScene.uploadCurrentScene(name);
 };
 report(nav.current?.name);
-nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(below?.name) });
+nav.observe((change, route, below) => {
+  if (change === 'push') report(route.name);
+  if (change === 'pop') report(below?.name);
+});
 emiter.on('home_config_told', () => UploadScene.uploadCurrentScene(nav.current?.name)); // it lists the pages
 
-// Not loaded before something comes.
 Inbox.slots.onPrivateCtrlMsgReceived = async (...received) =>
   (await import('#/features/notices/receive_private')).receivePrivateCtrlMsg(...received);
 emiter.on(
@@ -124,7 +97,7 @@ RandomCustomMessage.slots = {
   sendPrivateLikeMessage: async (...said) => (await import('#/features/chat/send')).sendPrivateLikeMessage(...said),
   sendPrivateFollowMessage: async (uid) => (await import('#/features/chat/send')).sendPrivateFollowMessage(uid),
 };
-// Histories hold what comes before.
+// Messages that come before are read from the stored history.
 SdkAdapter.slots.provideMessageController = async () => {
   await afterFirstView();
   const [{ receiveChats }, { MessageController }] = await Promise.all([
@@ -139,7 +112,7 @@ emiter.on('storage.full', function tell() {
   emiter.off('storage.full', tell); // once is enough
   void attempt('making room', async () => {
     await (await import('#/control/resources/bundle_downloader')).BundleDownloader.removeAll();
-    await setLastLogonUser(Dadavav.instance.currentLogonUser); // there may have been none for him
+    await setLastLogonUser(Dadavav.instance.currentLogonUser); // there may have been no room for the login
   });
   showToastWidget('手机存储空间已满，新消息无法保存，请清理后再使用', { duration: 5000 });
 });
@@ -149,19 +122,14 @@ emiter.on('open_web_panel', async ({ url, height, closed }) => {
   await WebPageDialog.show(url, { height });
   closed?.();
 });
-// Not loaded before such a page says something.
 WebviewUtil.callHandler = async (...said) =>
   (await import('#/features/web/bridge/launched_page')).hearLaunchedPage(...said);
 
-// Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('./logout')).logout({ source });
 sources.logout = logout;
 Inbox.slots.logout = logout;
 
-// Not loaded before somebody writes over another page.
 chatViews.load = () => import('#/features/chat/over_pages');
-// Not loaded before a sheet lies over a room.
 activities.load = async () => (await import('#/features/pendants/sheet_pendants')).SheetPendants;
-// Not loaded before people leave a live room together.
 wayIntoCompanyRoom.load = () => import('#/features/calls/enter_call_room');
 wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/enter_private_room');
