@@ -1,9 +1,7 @@
-import { Logger } from '#/base/logger';
 import { isMap, type Json, text } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { getLastLogId, setLastLogId } from '#/utils/prefs/login';
-import { forSameUser } from '#/utils/same_user';
 import type { ApiResponse } from './api_common';
 import { afterIndexKeys, beforeIndexKeys, beforeLogonKeys } from './config_keys';
 import { commonQuery, Fetcher } from './fetcher';
@@ -16,7 +14,7 @@ interface Options {
   connectTimeout?: number;
   readTimeout?: number;
   writeTimeout?: number;
-  /** Goes before what is told of the user. */
+  /** Takes the place of the user's attributes of the same name. */
   dynamicQueryParams?: Json;
 }
 
@@ -53,17 +51,14 @@ export const ztAction = {
   async updateLogId() {
     const app = Dadavav.instance;
     app.logId ||= getLastLogId();
-    const answer = await forSameUser(
-      Fetcher.apiZt.doPost('/api/v2/base/abtest/logid', { data: logIdBody(), ...timeouts(5000, 5000) }),
-    );
-    if (answer?.errorCode !== 0 || !answer.data) return;
-    try {
-      const logId = text('').read(answer.data.logid ?? '');
-      app.logId = logId;
-      setLastLogId(logId);
-    } catch (error) {
-      Logger.error(`update log id failed with ${error}`);
-    }
+    const answer = await Fetcher.apiZt.doPost('/api/v2/base/abtest/logid', {
+      data: logIdBody(),
+      ...timeouts(5000, 5000),
+    });
+    const logId = answer.read(({ logid }) => text('').read(logid ?? ''));
+    if (logId === undefined) return;
+    app.logId = logId;
+    setLastLogId(logId);
   },
 };
 
@@ -75,7 +70,7 @@ export function entriesOf(answer: ConfigAnswer): ConfigEntry[] {
   return configs.slice(0, end < 0 ? undefined : end).filter(isMap);
 }
 
-/** What tells of the newest build, and of how much it is wanted, by the app's package. */
+/** The keys that describe the newest build and how urgent it is. They depend on the app's package. */
 export function updateKeys(): [build: string, urgency: string] {
   const own = Dadavav.instance.appId === 'com.tesmar.halvinost' ? '_halvinost' : '';
   return [`version_check_manual${own}`, `force_update${own}`];

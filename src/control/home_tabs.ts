@@ -1,6 +1,5 @@
 import { maidianApi } from '#/api/maidian';
 import { post, repeated, sid, toastFailure } from '#/api/request';
-import { change } from '#/base/learn';
 import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './config/remote_config';
 
@@ -48,9 +47,7 @@ export class PrivacyGlobalManager {
       toastFailure(answer);
       return false;
     }
-    change(this, () => {
-      this.privacyState = open ? 'open' : 'close';
-    });
+    this.privacyState = open ? 'open' : 'close';
     maidianApi.upload('private_setting_recommendation', 'click', { status: open ? 'on' : 'off' });
     return true;
   }

@@ -32,7 +32,7 @@ const texts = every(text(''), []);
 const maps = every(map(), []);
 const me = () => Dadavav.instance.currentLogonUser;
 
-/** What else is told of a user, once his home page is open. */
+/** Loaded after the home page has opened. */
 export const afterIndex = {
   'show-application-switch': beforeIndex['show-application-switch'],
   'reward_center_ enable': beforeIndex['reward_center_ enable'],
@@ -58,7 +58,7 @@ export const afterIndex = {
       undefined,
     ),
   },
-  /** "expand_age_text" and "expand_area_text": what a list says where it looks further than it was told to. */
+  /** "expand_age_text" and "expand_area_text": shown above people who don't fit the filters for age and area. */
   main_page_recommand_expand_text_key: { mainPageExpandTextMap: at('live_room_tip', map()) },
   room_list_auto_refresh: { autoRefreshTime: at('time', int(600)) },
   blind_date_tips_count: { blindDateTipsCount: at('tips_count', int(0)) },
@@ -70,7 +70,7 @@ export const afterIndex = {
     isShowFloatWindowPermissionBanner: at('show_float_window_permission_banner', onOff),
   },
   report_reason: { reportReasonItems: orKept(at('data', texts)) },
-  /** Lists of texts, by the place where somebody is reported. */
+  /** Lists of texts, by the place where a user is reported. */
   scenes_report_reason: { scenesReportReasonMap: at('data', map<Record<string, string[]>>({})) },
   marquee_tost_code: { marqueeToastModel: entry(MarqueeToastShowModel.fromMap, undefined) },
 
@@ -95,7 +95,7 @@ export const afterIndex = {
     socialRecommendConfig: entry<Json | undefined>((told) => (isOn(told) ? told : KEPT), undefined),
   },
   match_sayhi_ab: { matchSayHiABTest: on },
-  /** Openers on the card of a match, each with the ids of those to whom it was shown. */
+  /** Openers on the card of a match, each with the ids of the matches to whom it was shown. */
   match_info_card_text: { matchContent: at('text', openers()) },
   intimacy_level: { intimacyLevelList: whenOn('data', orKept(field(ownIntimacyLevels, []))) },
   intimacy_rule: { intimacyRuleList: at('data', maps) },
@@ -183,7 +183,7 @@ export const afterIndex = {
     convertCompanyEntryEnabled: at('convert_company_entry_on', initially(true, onOff)),
   },
 
-  // The picture of who is live.
+  // Beauty settings and pictures.
   face_reshape: { isFaceReshaped: onAtFirst },
   enable_beauty_for_all_users: { enableBeautyToAllUsers: on },
   beauty_dynamic_level: { dynamicBeautyLevel: at('beauty_level', int(0)) },

@@ -4,7 +4,7 @@ import { entry, isOn, KEPT, on, onUnlessOff, whenOn } from './setting';
 
 const texts = every(text(''), []);
 
-/** What is told of a user before his home page opens. */
+/** Loaded after the login, before the home page opens. */
 export const beforeIndex = {
   index_tab_select: { isChangeTabSelect: on },
   registration_required_avatar: { isRegistrationRequiredAvatar: on },
@@ -44,7 +44,7 @@ export const beforeIndex = {
   key_auto_say_hello_text: { autoSayhelloTextList: whenOn('say_hello_text_list', texts) },
   index_widget_config: { indexWidgetList: at('list', list(raw(), [])) },
   say_hello_modal_delay: {
-    /** Milliseconds, despite the name, until a new user sees again whom he has greeted. */
+    /** Milliseconds, despite the name, until a new user is shown again the people greeted during the registration. */
     showSayHelloSeconds: at('delay', int(5000)),
   },
   /** Pages over which an invitation may pop up, and those that take none to the mic. */

@@ -14,7 +14,7 @@ const filledTexts = field(
 const newestBuild = { versionUpdateCheckResultOnAppStart: whenOn('data', orKept(nested(() => UpdateCheckModel))) };
 const updateType = { versionUpdateTypeOnAppStart: at('update_type', int(0)) };
 
-/** What the app knows before anybody logs in. It stays at a logout. */
+/** Loaded before the login. A logout keeps it. */
 export const beforeLogon = {
   login_is_huawei_ab: { loginIsHuaweiAb: on },
   /** Chooses the second version of the landing page. */

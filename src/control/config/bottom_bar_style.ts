@@ -7,11 +7,11 @@ import { DorvZTConfigManager } from './remote_config';
 type Pictures = 'normal_icon' | 'select_icon' | 'svga_icon';
 
 /**
- * How the tabs of the home page look. The configuration may have other pictures for a while, for a festival; they hold
- * at the next starts too, should it be late then.
+ * How the tabs of the home page look. For a festival, say, the configuration brings other pictures for some days. They
+ * are stored, for starts at which the configuration comes late.
  */
 export const BottomBarShowStyleManager = {
-  /** The home page starts: what the configuration has told is kept, and what is over is forgotten. */
+  /** When the home page starts: stores a new style, and removes one that has expired. */
   checkBottomBarData() {
     const { bottomTabSource: told } = DorvZTConfigManager.instance;
     const kept = getBottomBarData();

@@ -4,7 +4,7 @@ import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './remote_config';
 
-/** Tells the layers below what the configuration wants of them. */
+/** Gives the layers below their part of the configuration. */
 export function connectConfig() {
   const config = DorvZTConfigManager.instance;
   pictureScaling.isOn = () => config.scaleImageEnabled;

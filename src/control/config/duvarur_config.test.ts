@@ -85,6 +85,5 @@ test('one pendant goes by its title, everything at the logout', () => {
     evaluation: false,
     flags: [false, 0, false],
     recommends: 'open',
-    price: 9.9,
   });
 });

@@ -1,6 +1,5 @@
 import { configAction } from '#/api/config_action';
 import { emiter } from '#/base/events';
-import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { everyOf, int, isMap, type Json, list, record } from '#/base/record';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
@@ -17,9 +16,6 @@ const groups = list(
 );
 const entrances = everyOf(() => IndexTopEntrance);
 
-/** It comes with the rest, and the user can change it meanwhile. */
-const privacy = PrivacyGlobalManager.instance;
-
 /** The offer of a first SVIP month. */
 class VipConfig extends record({
   hasBought: int(0),
@@ -28,7 +24,7 @@ class VipConfig extends record({
   isPolicyThirdUser: int(0),
 }) {}
 
-/** The pendants (挂件) that the server hangs over pages for the logged-in user, and what else it tells along with them. */
+/** The pendants (挂件) that the server hangs over pages for the logged-in user, and the settings that come with them. */
 class DuvArurConfig {
   activityList: DuvarurModel[] = [];
   /** Entries of the user's own tab, for three places of its list. */
@@ -44,20 +40,13 @@ class DuvArurConfig {
     return this.matchmakerEvaluation?.shield === 0;
   }
 
-  /** Tells whether there was an answer that was taken in as a whole. Without one, all stays. */
+  /** Gives whether the whole answer was applied. A failed request changes nothing. */
   async getConfig(): Promise<boolean> {
-    let isTaken = false;
-    await learn(privacy, configAction.doGetPendants(), (answer) => {
-      isTaken = answer.errorCode === 0 && !!answer.data && this.#take(answer.data);
-    });
-    if (isTaken) emiter.emit('refresh_index_page');
-    return isTaken;
-  }
-
-  /** What stands before a part that can't be read holds. */
-  #take(data: Json): boolean {
+    const { errorCode, data } = await configAction.doGetPendants();
+    if (errorCode !== 0 || !data) return false;
     try {
       this.#read(data);
+      emiter.emit('refresh_index_page');
       return true;
     } catch (error) {
       Logger.error(`duvarur config api response error: ${error}`);
@@ -65,10 +54,11 @@ class DuvArurConfig {
     }
   }
 
+  /** Whatever stands before a part that can't be read is applied. */
   #read(data: Json) {
     this.activityList = pendants.read(data.activity_list ?? []);
     if (data.main_page_group) this.minePageItems = groups.read(data.main_page_group).map((group) => group ?? []);
-    privacy.privacyState = data.close_personal_rec === 1 ? 'close' : 'open';
+    PrivacyGlobalManager.instance.privacyState = data.close_personal_rec === 1 ? 'close' : 'open';
     if (isFilled(data.matchmaker_evaluation))
       this.matchmakerEvaluation = DuvarurMatchmakerEvaluationModel.fromJson(data.matchmaker_evaluation);
     if (isFilled(data.index_top_entrance)) this.indexTopEntranceDataList = entrances.read(data.index_top_entrance);
@@ -84,20 +74,16 @@ class DuvArurConfig {
     this.isHighValueUser = data.high_value === 1;
   }
 
-  /** Takes away one pendant of the title. */
+  /** Removes the first pendant with the title. */
   clearDuvarurListByTitle(title: string) {
-    change(privacy, () => {
-      const gone = title ? this.activityList.findIndex((pendant) => pendant.title === title) : -1;
-      this.activityList = this.activityList.filter((_, i) => i !== gone);
-    });
+    const gone = title ? this.activityList.findIndex((pendant) => pendant.title === title) : -1;
+    this.activityList = this.activityList.filter((_, i) => i !== gone);
   }
 
   /** At logout. */
   clearAllDuvarurConfig() {
     Object.assign(this, new DuvArurConfig());
-    privacy.privacyState = 'open'; // the next user's requests tell it, too
-    const { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser } = new Dadavav();
-    Object.assign(Dadavav.instance, { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser });
+    PrivacyGlobalManager.instance.privacyState = 'open'; // requests send it before the next user's choice is loaded
   }
 }
 

@@ -145,14 +145,6 @@ test('a logout leaves what holds for everybody, and takes what was told of the u
   expect(await config.queryActivityBannedStatus(1)).toBe(false);
 });
 
-test('what arrives after the logout is not told of the next user', async () => {
-  answer({ key: 'say_hi_ab', onoff: 1 });
-  const loading = loads.after();
-  login({ id: 8 });
-  await loading;
-  expect(config.sayHiABTest).toBe(false);
-});
-
 test('levels of intimacy are those of the user’s gender, first charges are for men', async () => {
   const data = { female_intimacy_level: [{ level: 1 }], male_intimacy_level: [] };
   const entries = [
@@ -168,7 +160,7 @@ test('levels of intimacy are those of the user’s gender, first charges are for
   expect(config).toMatchObject({ intimacyLevelList: [], maleFirstChargeTest: true });
 });
 
-test('private rooms cost what is usual where the server names no prices, and nobody knows what where it is silent', async () => {
+test('private rooms have the usual prices where the server names none, and no known ones before it has answered', async () => {
   post.mockResolvedValue(new ApiResponse(-1));
   expect(await config.queryPrivateRoomJoinLiveConfig()).toBeUndefined();
   for (const told of [[], [{ key: 'private_room_join_live_config' }]]) {
@@ -199,7 +191,7 @@ test('prices of private rooms are asked for every five minutes, an activity once
   expect(requests()).toEqual(Array(3).fill([['ban_lottery_dynamic'], 3]));
 });
 
-test('what is told of a user holds at once, however long the server thinks about activities', async () => {
+test('the configuration holds at once, also while the question about the wheel is still open', async () => {
   const told = new ApiResponse(0, '', { configs: [{ key: 'say_hi_ab', onoff: 1 }] });
   post.mockReturnValue(new Promise(() => {})).mockResolvedValueOnce(told);
   const heard = vi.fn(() => config.sayHiABTest);
@@ -207,7 +199,7 @@ test('what is told of a user holds at once, however long the server thinks about
   expect(await loads.after()).toBe(true);
   emiter.off('update_user_select_info', heard);
   expect(heard).toHaveReturnedWith(true);
-  expect(requests().map(([, activity]) => activity)).toEqual([undefined, 1, 2, 3, 7, 8]);
+  expect(requests().map(([, activity]) => activity)).toEqual([undefined, 1]);
 });
 
 test('the invitation of friends follows the first entry, whichever it is', async () => {

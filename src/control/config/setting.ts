@@ -3,14 +3,14 @@ import { Logger } from '#/base/logger';
 import { at, type Field, type Fields, field, flat, initially, type Json, onOff, record } from '#/base/record';
 
 /**
- * The remote configuration is tables. A line names a key and what is kept of its entry, each value under the name by
- * which the app knows it:
+ * The remote configuration stands in tables. A line names a key and what is read from its entry, each value with the
+ * name of its property:
  *
  *   say_hi_ab: { sayHiABTest: on },
  *   room_list_auto_refresh: { autoRefreshTime: at('time', int(600)) },
  *
- * The fields are those of records (`base/record.ts`): `made` is the value until an entry tells it, `missing` the one
- * that an entry without the field gives. A key that isn't told of keeps its values. `entry` reads what doesn't fit.
+ * The fields are those of records (`base/record.ts`): `made` is the value before the key is loaded, `missing` the one
+ * that an entry without the field gives. A key that is missing in the answer keeps its values. `entry` reads the rest.
  */
 export type Settings = Record<string, Fields>;
 
@@ -59,7 +59,7 @@ export function restore(values: object, settings: Settings) {
     for (const [name, inner] of Object.entries(fields)) Reflect.set(values, name, inner.made());
 }
 
-/** Takes in what the entries tell, the later over the earlier. One that can't be read costs only itself. */
+/** Reads the entries in their order. One that can't be read is logged and skipped. */
 export function take(values: object, settings: Settings, entries: readonly ConfigEntry[]) {
   for (const told of entries) {
     const key = String(told.key);

@@ -1,24 +1,24 @@
 import { fromPageManager } from '#/utils/from_page_manager';
 import { DorvZTConfigManager } from './remote_config';
 
-/** Whether invitations are welcome where no page is known. */
+/** Whether invitations are shown when the current page is unknown. */
 const SHOW_IN_NULL_ROUTE = true;
 
-/** Tells by the page on top whether an invitation to a room is to be kept from the user. */
+/** Whether invitations are suppressed on the current page. */
 export const TestABManager = {
-  /** Pops up on the pages of the white list only. */
+  /** Invitations that pop up from the top show on the pages of the white list only. */
   disabledTopInvitePopInLiveRoom(): boolean {
     const page = fromPageManager.firstPageRouteName;
     return page ? !DorvZTConfigManager.instance.uploadSceneWhiteList.includes(page) : !SHOW_IN_NULL_ROUTE;
   },
 
-  /** Invites to the mic on all pages but those of the black list. */
+  /** Invitations to the mic show on all pages but those of the black list. */
   disabledInviteJoinInLiveRoom(): boolean {
     const page = fromPageManager.firstPageRouteName;
     return page ? DorvZTConfigManager.instance.uploadSceneBlackList.includes(page) : !SHOW_IN_NULL_ROUTE;
   },
 
-  /** The same as the first, for an invitation that came from `source`. */
+  /** The white list counts, unless `source` is "active". */
   disabledInvitePopInLiveRoom(source: string): boolean {
     if (DorvZTConfigManager.instance.loginIsHuaweiAb) return true;
     return source !== 'active' && TestABManager.disabledTopInvitePopInLiveRoom();

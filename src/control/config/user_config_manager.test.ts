@@ -53,13 +53,11 @@ test('a lost answer is known to be missing, and takes nothing away that was told
   ]);
 });
 
-test('neither what is known of a user nor what arrives late holds for the next', async () => {
+test('a logout forgets what was set for the user', async () => {
   answer({ hideflag: 0 });
   await manager.doGetCurrentUserConfig();
-  const late = manager.doGetCurrentUserConfig();
-  login(8);
-  await late;
-  expect(manager).toMatchObject({ userConfigModel: undefined, profitHidden: true });
+  manager.reset();
+  expect(manager).toMatchObject({ userConfigModel: undefined, profitHidden: true, isTold: false });
 });
 
 const [x, y] = ['在吗', '你好'];

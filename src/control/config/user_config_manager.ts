@@ -6,53 +6,48 @@ import { flat, nested } from '#/base/record';
 import { AppleScoreModel } from '#/model/app_store';
 import { UserConfigModel } from '#/model/user_config';
 import { hostPlatform } from '#/platform/host';
-import { texts, userId } from '#/utils/prefs/pref';
+import { texts } from '#/utils/prefs/pref';
 import { take, valuesOf } from './setting';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** A part of what the home page opens with has arrived. With a slow server it is open by then. */
+    /** A part of the configuration that the home page opens with has been loaded, maybe after the page has opened. */
     home_config_told: undefined;
   }
 }
 
 const scores = { ios_score_key: { appleScoreModel: flat(nested(() => AppleScoreModel)) } };
 
-/** What the server sets for the logged-in user, and the phrases that he sends with a tap. */
+/** What the server sets for the logged-in user, and the phrases that can be sent in rooms with a tap. */
 export class UserConfigManager extends valuesOf(scores) {
   static readonly instance = new UserConfigManager();
 
   /** How login pages name themselves to the analytics. */
   readonly layout = 'C';
 
-  #owner: number | undefined;
-  #model: UserConfigModel | undefined;
-  #isTold = false;
-
-  /** None until it was asked for since the login. */
-  get userConfigModel(): UserConfigModel | undefined {
-    return this.#owner === userId() ? this.#model : undefined;
-  }
-
-  get isTold(): boolean {
-    return !!this.userConfigModel && this.#isTold;
-  }
+  /** Undefined until the first request after the login is over. */
+  userConfigModel: UserConfigModel | undefined;
+  /** False while `userConfigModel` holds defaults only. */
+  isTold = false;
 
   /** Nothing is shown of earnings and the like. */
   get profitHidden(): boolean {
     return (this.userConfigModel?.hideflag ?? 1) === 1;
   }
 
-  /** Tells whether it is known. Never fails: without an answer what was told before holds, or else the defaults. */
+  /** Gives whether it is known. After a failure the last answer holds, or else the defaults, with earnings hidden. */
   async doGetCurrentUserConfig(): Promise<boolean> {
-    const owner = userId();
     const told = await userConfig();
-    if (owner !== userId()) return false;
-    this.#isTold = this.isTold || !!told;
-    this.#model = told ?? this.userConfigModel ?? new UserConfigModel({ hideflag: 1 });
-    this.#owner = owner;
+    this.isTold ||= !!told;
+    this.userConfigModel = told ?? this.userConfigModel ?? new UserConfigModel({ hideflag: 1 });
     announce('home_config_told');
     return this.isTold;
+  }
+
+  /** At logout. */
+  reset() {
+    this.userConfigModel = undefined;
+    this.isTold = false;
   }
 
   /** Where to rate the app, which only iPhones ask for. */
@@ -61,17 +56,16 @@ export class UserConfigManager extends valuesOf(scores) {
     take(this, scores, entriesOf(await ztAction.doGetDynConfigByKey('ios_score_key')));
   }
 
-  /** Phrases to offer: what he sent last, then what the server proposes, or else the app. */
+  /** Phrases to offer: those sent last, then the server's, or else the app's own. */
   setUpLiveRoomQuickChatMsgList(role: QuickLiveRoomChatMsgType): string[] {
     const [sent] = ownPhrases[role];
     const own = sent();
     const phrases = [...new Set([...own, ...this.proposedPhrases(role)])].slice(0, MOST);
-    const isNew = !own.length && this.isTold; // kept before, the app's own would stand for good in place of the server's
-    if (isNew || own.length > MOST) this.saveAllLiveRoomQuickChatMsgList(phrases, role);
+    if (!own.length || own.length > MOST) this.saveAllLiveRoomQuickChatMsgList(phrases, role);
     return phrases;
   }
 
-  /** He has just sent it. */
+  /** Puts a phrase that was just sent first. */
   saveLiveRoomCacheQuickChatMsg(phrase: string, role: QuickLiveRoomChatMsgType) {
     const [sent] = ownPhrases[role];
     if (phrase) this.saveAllLiveRoomQuickChatMsgList([phrase, ...sent().filter((other) => other !== phrase)], role);
@@ -82,7 +76,7 @@ export class UserConfigManager extends valuesOf(scores) {
     if (phrases.length) save(phrases.slice(0, MOST));
   }
 
-  /** All that the server proposes, or else the app. */
+  /** The server's phrases, or else the app's own. */
   proposedPhrases(role: QuickLiveRoomChatMsgType): readonly string[] {
     const { male, female, matcher } = this.userConfigModel?.msgconfig?.chatMsg?.live ?? {};
     const proposed = { male, female, host: matcher, chatRoomMale: undefined }[role];
@@ -90,7 +84,7 @@ export class UserConfigManager extends valuesOf(scores) {
   }
 }
 
-/** On some iPhones nothing is shown that earns money. */
+/** Only iPhones hide earnings. */
 export const isProfitHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;
 
 async function userConfig(): Promise<UserConfigModel | undefined> {
@@ -103,10 +97,10 @@ async function userConfig(): Promise<UserConfigModel | undefined> {
   }
 }
 
-/** In whose place somebody speaks: in a live room, or as a man in a chat room. */
+/** Who sends a phrase: in a live room the host, a man or a woman; or a man in a chat room. */
 export type QuickLiveRoomChatMsgType = 'host' | 'male' | 'female' | 'chatRoomMale';
 
-/** So many phrases are kept, the latest first. */
+/** Phrases that are kept, the latest first. */
 const MOST = 5;
 
 const ownPhrases = {

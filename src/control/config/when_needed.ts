@@ -4,7 +4,7 @@ import { GiftModel } from '#/model/gift';
 import { readEach } from '#/utils/read_each';
 import { entry, KEPT, whenOn, whole } from './setting';
 
-/** What a page asks for when it needs it, with `refresh`. */
+/** Loaded by the pages that need it, with `refresh`. */
 export const whenNeeded = {
   /** Kinds of rooms that can be opened. */
   live_room_status: { liveDatingStatus: flat(nested(() => LiveDatingStatusModel)) },
@@ -16,12 +16,12 @@ export const whenNeeded = {
   angel_room_optimize_config_key: { angelRoomOptimizeConfigMap: whole },
   /** Effects of angel rooms, by name. */
   angel_room_enhance_effect: { angelRoomEffectResMap: entry(giftsByName, {}) },
-  /** What a matchmaker says to men and to women whom the server proposes. */
+  /** A matchmaker's greetings to the men and women that the server proposes. */
   sayhello_batch_sayhi_words: {
     sayHiMaleWordList: whenOn('male_word_list', every(text(''), [])),
     sayHiFemaleWordList: whenOn('female_word_list', every(text(''), [])),
   },
-  /** The rules of paid greetings, and why nobody is assigned for the moment. */
+  /** The rules of paid greetings, and the texts shown while the server assigns no more people. */
   sayhi_new_activity_tips_key: { paidGreetingTexts: entry(textsOfGreetings, undefined) },
 };
 

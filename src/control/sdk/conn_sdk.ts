@@ -25,7 +25,7 @@ export function initConnsdk() {
   ConnsdkPlugin.init();
 }
 
-/** From now on the user gets the broadcasts to every running app. */
+/** Subscribes the user to the broadcasts to every running app. */
 export function connSDKLogin() {
   Logger.info('connSDKLogin');
   const user = Dadavav.instance.currentLogonUser;
@@ -39,7 +39,7 @@ export function connSDKLogin() {
   };
 }
 
-/** Works also when the app has already forgotten the user. */
+/** Works also after `currentLogonUser` was unset. */
 export function connSDKLogout() {
   Logger.info('connSDKLogout');
   logOut();
@@ -47,8 +47,8 @@ export function connSDKLogout() {
 }
 
 /**
- * Hears what the server tells of a scene: of a room under its id, for instance. What it tells while the connection is lost
- * never comes. The result ends it.
+ * Subscribes to the server's messages about a scene, for instance a room by its id. Messages that are sent while the
+ * connection is lost never come. The result ends the subscription.
  */
 export function subscribeZTMessage(scene: string, listener: (content: string) => void): () => void {
   const { id = null, nick = null } = Dadavav.instance.currentLogonUser ?? {};

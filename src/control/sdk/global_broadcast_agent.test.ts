@@ -16,8 +16,7 @@ let status: number;
 beforeEach(() => {
   done = [];
   status = ConnectionStatus.Connected;
-  const user = new UserConfigModel({ systemMessageRoomId: 'system' });
-  vi.spyOn(UserConfigManager.instance, 'userConfigModel', 'get').mockReturnValue(user);
+  UserConfigManager.instance.userConfigModel = new UserConfigModel({ systemMessageRoomId: 'system' });
   vi.spyOn(imClient, 'getConnectionStatus').mockImplementation(async () => status);
   vi.spyOn(imClient, 'joinChatRoom').mockImplementation((room) => void done.push(`join ${room}`));
   vi.spyOn(imClient, 'quitChatRoom').mockImplementation((room) => void done.push(`quit ${room}`));

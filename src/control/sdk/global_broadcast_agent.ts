@@ -29,7 +29,7 @@ class GloBalBroadcastAgent implements GlobalBroadcast {
     return String(this.#told.run_config ?? 'rc');
   }
 
-  /** May be called again and again: what is connected stays so. */
+  /** May be called again: what is connected stays connected. */
   connect() {
     const { usesConn, usesRoom } = this.#channels;
     if (usesRoom)

@@ -20,21 +20,21 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** `status`: 0 joined or left, 1 failed. */
 type ChatRoomListener = (roomId: string, status: number) => void;
 
-/** What the message service tells of its chat rooms, and what is to be done when it is connected. */
+/** Who hears of the message service's chat rooms, and what is done when it is connected. */
 interface SdkSlots {
   onRoomJoined: ChatRoomListener;
   onRoomQuit: ChatRoomListener;
   onCornerChatRoomJoined: ChatRoomListener;
   /** Of the room that carries the house's broadcasts. */
   onSysMsgRoomJoined: ChatRoomListener;
-  /** That room's id. Its events reach nobody else. */
+  /** That room's id. Its events go only to the slot above. */
   sysMsgRoomId(): string | undefined;
 
   /** The connection is there: chat rooms that could not be entered without it can be now. */
   rejoinPendingRCRoom(): void;
   rejoinPendingCornerChatRoom(): void;
   connectGlobalBroadCast(): void;
-  /** The user leaves: the next one must not find the broadcasts connected. */
+  /** At logout. */
   disconnectGlobalBroadCast(): void;
   /** Conversations are about to come: their controller has to stand. */
   provideMessageController(): void;
@@ -57,7 +57,7 @@ export async function initRcSdk(config: Json): Promise<number> {
   }
 }
 
-/** Connects the user's messages, without waiting for it. False where he can't be connected. */
+/** Begins to connect the user to the message service. False if that isn't possible. */
 export async function setRcUser({ id, nick, rcToken }: UserInfo): Promise<boolean> {
   Logger.info(`set rc user name: ${nick}, id: ${id}`);
   try {
@@ -86,10 +86,10 @@ async function connect(token: string, userId: string) {
   else showToastWidget(`连接融云服务器出现错误：${code}`, { duration: 3000 });
 }
 
-/** The next attempt follows by itself. */
+/** Codes after which the service tries again by itself. */
 const PASSING = [30001, 30002, 30010, 31006, 32061, 34001];
 
-/** Nobody gets in with this login any more. */
+/** Codes after which the user has to log in again. */
 const REFUSALS: Record<number, string> = {
   31002: '融云AppKey不正确',
   31004: '融云登录身份信息已过期，请重新登录',
@@ -107,12 +107,12 @@ function logInAgain(reason: string) {
   void Inbox.slots.logout?.('session');
 }
 
-/** How the user appears in messages that don't say it themselves. */
+/** Sets the sender's name and portrait for messages that carry none. */
 export async function updateRcUserInfo({ id, nick: name, portrait }: UserInfo) {
   await imClient.setCurrentUserInfo({ userId: String(id), name, portrait });
 }
 
-/** `keepPush`: the app ends, but its user stays logged in. */
+/** `keepPush`: the user stays logged in and gets pushes. */
 export async function disconnectRcSdk(keepPush: boolean): Promise<boolean> {
   try {
     SdkAdapter.slots.disconnectGlobalBroadCast?.();
@@ -125,11 +125,11 @@ export async function disconnectRcSdk(keepPush: boolean): Promise<boolean> {
   }
 }
 
-/** Time-outs without a connection in between that are worth a report. */
+/** Time-outs in a row after which one is reported. */
 const MOST_TIMEOUTS = 5;
 let timeouts = 0;
 
-/** Nothing is for anybody while nobody is logged in. */
+/** Drops events that come while no user is logged in. */
 function forUser(what: string, hear: () => unknown) {
   if (Dadavav.instance.currentLogonUser) hear();
   else Logger.info(`${what} when current login user is null`);

@@ -13,7 +13,7 @@ export const SystemMsgRoomAgent = {
   /** Failures in a row. */
   retryTimes: 0,
 
-  /** Without a connection nothing happens: whoever brings it back asks again. */
+  /** Does nothing without a connection: this is called again when there is one. */
   async joinSysMsgRoom(roomId: string | undefined) {
     if (!roomId) return Logger.error('SystemMsgRoomAgent, sys msg room id invalid to join, skip this join action');
     const status = await imClient.getConnectionStatus();
@@ -48,7 +48,7 @@ export const SystemMsgRoomAgent = {
     this.retryTimes = 0;
   },
 
-  /** Whoever gets the room's messages is in it. False for such a message from any other room, which proves nothing. */
+  /** A message from the room proves that the user is in it. False for a message from another room. */
   resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl({ targetId }: ImMessage): boolean {
     if (targetId !== this.sysMsgRoomId) return false;
     this.hasJoinedSysMsgRoom = true;

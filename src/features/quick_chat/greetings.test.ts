@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -9,16 +9,16 @@ import { greetingsFor, greetingsIn } from './greetings';
 
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
+  UserConfigManager.instance.reset();
 });
 
 const { male, female, unknown } = Gender;
 const as = (user: Partial<UserInfo>) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, ...user });
 };
-const proposed = (chat_msg: object) =>
-  vi
-    .spyOn(UserConfigManager.instance, 'userConfigModel', 'get')
-    .mockReturnValue(UserConfigModel.fromJson({ msgconfig: { chat_msg } }));
+const proposed = (chat_msg: object) => {
+  UserConfigManager.instance.userConfigModel = UserConfigModel.fromJson({ msgconfig: { chat_msg } });
+};
 
 test.each([
   ['a man to a woman', male, female, 17, '你好呀，觉得你挺可爱，想认识下。'],

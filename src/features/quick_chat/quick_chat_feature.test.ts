@@ -1,7 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
-import { configAction } from '#/api/config_action';
-import { UserConfigManager } from '#/control/config/user_config_manager';
 import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -34,12 +31,4 @@ test('a host speaks as one in her own room only, and a chat room offers everybod
   const before = chat.phraseList;
   await chat.handleLiveRoomQuickChatSend('晚上好呀');
   expect(chat.phraseList).toEqual(before);
-});
-
-test('what the server proposes is offered, although it comes when he is in the room already', async () => {
-  const chat = entered({ owner: 1 });
-  const config = { msgconfig: { chat_msg: { live: { female: ['在听歌吗'] } } } };
-  vi.spyOn(configAction, 'doGetUserConfig').mockResolvedValue(new ApiResponse(0, '', config));
-  await UserConfigManager.instance.doGetCurrentUserConfig();
-  expect(chat.phraseList).toEqual(['在听歌吗']);
 });

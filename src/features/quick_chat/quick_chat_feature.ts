@@ -11,9 +11,6 @@ export class RoomQuickChatController extends RoomFeature {
   /** Those over the keyboard; the last ones sent come first. */
   phraseList: readonly string[] = [];
 
-  override onInit() {
-    this.listen('home_config_told', () => this.#load()); // with a slow server only now
-  }
   override onEntered() {
     this.#load();
   }

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
@@ -11,7 +10,6 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
-import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getVoiceRoomTitle, setVoiceRoomTitle } from '#/utils/prefs/live_room';
@@ -62,7 +60,7 @@ test('leads to the first page and forgets the user, once', async () => {
   await turn();
 });
 
-test('nobody is kept by what fails or never ends', async () => {
+test('steps that fail or never end don’t keep the user logged in', async () => {
   vi.useFakeTimers();
   vi.spyOn(RoomAgent, 'leaveAllRoom').mockReturnValue(new Promise(() => {}));
   for (const broken of [registry, BadgeManager.instance])
@@ -80,7 +78,7 @@ test('nobody is kept by what fails or never ends', async () => {
   ]);
 });
 
-test('whoever ends the app while a slow server is asked has left it all the same', async () => {
+test('the stored login goes first, so that it is gone if the app is ended meanwhile', async () => {
   vi.useFakeTimers();
   vi.spyOn(RoomAgent, 'leaveAllRoom').mockReturnValue(new Promise(() => {}));
   const leaving = logout();
@@ -102,20 +100,8 @@ test.each([
   toasts.dismissAllToast();
 });
 
-test('nobody who logs out reads on the first page that his last tap has failed', async () => {
-  const gone = vi.fn();
-  vi.spyOn(TesmarNetwork, 'get').mockReturnValue(new Promise(() => {}));
-  void Fetcher.apiBase.doGet('/slow').then(async () => {
-    for (let step = 0; step < 20; step++) await undefined; // a payment, say, has come a long way
-    toasts.showToastWidget('送礼失败!', { onDismiss: gone });
-  });
-  await logout();
-  await turn();
-  expect(gone).toHaveBeenCalledOnce();
-});
-
 test.each(['session', 'logout'])(
-  'nobody reads on the first page what others have written to whoever left: %s',
+  'toasts about messages to the user don’t stay on the first page: %s',
   async (source) => {
     const gone = vi.fn();
     const hear = (words: string) =>

@@ -1,4 +1,3 @@
-import { endWaits } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
@@ -8,6 +7,7 @@ import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
@@ -43,28 +43,30 @@ import { clearLogonInfo, dropStoredLogin } from '#/utils/prefs/logon_user';
 import { dismissAllToast, dismissNews, showToastWidget } from '#/utils/toast/toast_util';
 import { forgetTraces } from './traces';
 
-/** Milliseconds for which a logout waits for any one thing. */
+/** The longest that a logout waits for a step, in milliseconds. */
 const PATIENCE = 3000;
 
 /**
- * What ends with a login, in this order. Whatever keeps something of the user has a line here; `registry.clear()` ends
- * all controllers that are not permanent.
+ * What ends with a login, in this order. Whatever keeps something about the user has a line here; `registry.clear()`
+ * ends all controllers that are not permanent.
  */
 const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
-  start: dropStoredLogin, // whoever ends the app while this takes long doesn't leave it to the next one
+  start: dropStoredLogin, // first: the app may be ended before the logout is over
   rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
-  matching: () => void MatchJoinPoolManager.clean(), // whoever leaves a room can be matched again
+  matching: () => void MatchJoinPoolManager.clean(), // after the rooms: leaving one starts the matching again
   requests: () => privateRoomRequests.clear(),
   tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
   answers: (user) => {
-    Dadavav.instance.leaving = user; // what still arrives for him is dropped
+    Dadavav.instance.leaving = user;
     forgetQuestions();
-    endWaits();
   },
   pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
   calls: () => TesMarVideoCallGuard.stopGuardServer(),
 
-  configuration: () => DorvZTConfigManager.instance.reset(),
+  configuration() {
+    DorvZTConfigManager.instance.reset();
+    UserConfigManager.instance.reset();
+  },
   relations: () => UserRelationshipManager.instance.clear(),
   people: () => UserCacheManager.instance.clear(),
   friends: () => FriendItemManager.clearRefreshMap(),
@@ -89,7 +91,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   login: () => clearLogonInfo(),
   registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
-  // His last taps have failed by now, and somebody may have written. An expired session is explained by a toast.
+  // The toast that explains an expired session stays.
   toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
   traces: forgetTraces,
   phone: () => UserChannel.setUid(''),
@@ -105,7 +107,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
 
 let isLoggingOut = false;
 
-/** Leads back to the first page, whatever goes wrong on the way. `source` is what led to it. */
+/** Ends the login and opens the first page, whichever steps fail. `source` tells why. */
 export async function logout({ source = 'logout' } = {}) {
   const user = Dadavav.instance.currentLogonUser;
   if (!user || isLoggingOut) return;
@@ -113,12 +115,12 @@ export async function logout({ source = 'logout' } = {}) {
   for (const [what, end] of Object.entries(steps)) await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
   await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
   setTimeout(() => {
-    Dadavav.instance.forgetUser(); // pages that are just closing still look at him
+    Dadavav.instance.forgetUser(); // not before: the pages that are closing still read it
     isLoggingOut = false;
   });
 }
 
-/** Gives the account up for good, if the server agrees. */
+/** Closes the account for good, if the server agrees. */
 export async function closeAccount(...request: Parameters<typeof loginAction.closeAccount>) {
   const answer = await loginAction.closeAccount(...request);
   const { errorCode, errorMsg } = answer;
