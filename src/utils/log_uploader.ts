@@ -10,14 +10,11 @@ let unsubscribe = () => {};
 
 const log = (text: string) => Logger.info(`[LogUploader] ${text}`);
 
-/** An upload's outcome is told by events, so a plugin that isn't there ends nothing. */
+/** The outcome of an upload comes as an event: a failed call is only logged. */
 const ask = (request: Promise<void>) => void request.catch((error) => Logger.error(`[LogUploader] ${error}`));
 
-/** Sends the app's log to the maker when somebody asks for it. */
+/** Uploads the app's log when the server, a web page or the user asks for it. */
 export const LogUploader = {
-  /** The upload under way was ordered by a page or the server, not by the user, who shakes his phone for it. */
-  isOrdered: false,
-
   /** At every start of the home page. `paths` are the log files and folders of the app's parts. */
   async init(paths: readonly string[]) {
     log('init');
@@ -28,13 +25,11 @@ export const LogUploader = {
     unsubscribe();
     unsubscribe = DorvLogUploader.onEvent((event) => {
       for (const listener of [...listeners.values()]) listener(event);
-      if (event.event === 'result') LogUploader.isOrdered = false;
     });
   },
 
   upload() {
     log('upload');
-    LogUploader.isOrdered = true;
     ask(DorvLogUploader.upload());
   },
 
@@ -59,7 +54,7 @@ export const LogUploader = {
     listeners.set(name, listener);
   },
 
-  /** A listener that takes itself away, or another, while an event goes round disturbs nobody. */
+  /** Listeners may do this while they are being called. */
   unregisterUploadListener(name: string) {
     log(`unregisterUploadListener : name =${name}`);
     listeners.delete(name);

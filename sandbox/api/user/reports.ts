@@ -15,10 +15,10 @@ export const reportAnswers: Answers = {
     world.reports.push({ ...report, from: me.id, to_uid: personOf(world, params.int('to_uid')).id });
   },
 
-  /** What went wrong in the app, or where the log is that somebody asked for. */
-  'POST /api/user/profile/report_error': ({ me, params, world }) => {
+  /** An error of the app, also from before the login, or the address of an uploaded log. */
+  'POST /api/user/profile/report_error': ({ guest, params, world }) => {
     if (!params.text('content')) throw refuse(1701, '请填写内容');
-    world.reports.push({ error: params.text('content'), from: me.id });
+    world.reports.push({ error: params.text('content'), from: guest?.id });
   },
 
   /** For the administrators of the app, and for whoever has brought somebody here as a matchmaker. */

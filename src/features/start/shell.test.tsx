@@ -4,7 +4,6 @@ import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { watchApp } from '#/features/start/shell';
 import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
 
 test('the way to the background and back is announced once each', () => {
   const listen = vi.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} });
@@ -31,13 +30,7 @@ test('the server hears of each fault once, and of no secret', async () => {
   const tell = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
   watchApp();
   const crash = (text: string) => emiter.emit('view_failed', new Error(text));
-  crash('before anybody is there');
-  const me = new UserInfo({ id: 7, session: 's' });
-  Dadavav.instance.currentLogonUser = me;
-  emiter.emit('current_user_info.update', me);
-  await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
   for (let times = 0; times < 3; times++) crash('no such room, session=abcdef123456');
-  await vi.waitFor(() => expect(tell).toHaveBeenCalledTimes(2));
-  expect(tell).toHaveBeenLastCalledWith(expect.stringMatching(/^Error: no such room, session=(?!abc)/));
-  Dadavav.instance.currentLogonUser = undefined;
+  await vi.waitFor(() => expect(tell).toHaveBeenCalled());
+  expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Error: no such room, session=(?!abc)/));
 });

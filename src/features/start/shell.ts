@@ -9,12 +9,13 @@ import { attempt } from '#/utils/attempt';
 
 const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused' } as const;
 
-/** Follows what befalls the app as a whole: errors that nobody caught, and its way to the background and back. */
+/** Follows the app as a whole: uncaught errors, and its way to the background and back. */
 export function watchApp() {
+  Logger.info('didChangeAppLifecycleState initState');
   watchCrashes(logCrash);
   emiter.on('view_failed', logCrash);
-  emiter.on('current_user_info.update', tellCrashes);
   AppState.addEventListener('change', changeLifecycle);
+  Logger.info('morva main MyApp initState end');
 }
 
 function logCrash(error: unknown) {
@@ -25,26 +26,18 @@ function logCrash(error: unknown) {
   report(`${error}\n${stack}`);
 }
 
-const [MOST_REPORTS, LONGEST_REPORT] = [10, 4000];
-const known = new Set<string>();
-const untold: string[] = [];
+/** In characters. */
+const LONGEST_REPORT = 4000;
+const reported = new Set<string>();
 
-/** Each fault once, so that none goes on telling of itself. */
+/** Reports each error once: some come again with every frame. */
 function report(crash: string) {
-  if (known.has(crash) || known.size === MOST_REPORTS) return;
-  known.add(crash);
-  untold.push(crash);
-  tellCrashes();
-}
-
-/** The server listens only to those who are logged in. */
-function tellCrashes() {
-  if (!Dadavav.instance.currentLogonUser?.session) return;
-  for (const crash of untold.splice(0))
-    void attempt('report of a crash', async () => {
-      const { ReportErrorManager } = await import('#/api/upload_action');
-      await ReportErrorManager.reportError(masked(crash).slice(0, LONGEST_REPORT));
-    });
+  if (reported.has(crash)) return;
+  reported.add(crash);
+  void attempt('report of a crash', async () => {
+    const { ReportErrorManager } = await import('#/api/upload_action');
+    await ReportErrorManager.reportError(masked(crash).slice(0, LONGEST_REPORT));
+  });
 }
 
 let isElsewhere = false;

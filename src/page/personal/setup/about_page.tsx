@@ -61,9 +61,7 @@ class Maintenance extends Controller {
     if (event === 'start' && hostPlatform() === 'android') void TesmarNetwork.setLogEnable(true);
     this.isUploading = event !== 'result';
     this.update();
-    if (event !== 'result' || !url) return;
-    const copied = LogUploader.isOrdered ? '' : '，并已复制到剪切板'; // the server's orders copy nothing
-    showToastWidget(`日志上传成功${copied}。\n${url}`);
+    if (event === 'result' && url) showToastWidget(`日志上传成功，并已复制到剪切板。\n${url}`);
   }
 
   /** Ten taps turn on the network log, from the next start on. */
