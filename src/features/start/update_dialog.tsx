@@ -17,32 +17,28 @@ import { showQuestion } from '#/utils/dialog_util';
 import { setUpdateDialogPopLastTime } from '#/utils/prefs/login';
 import { AutoUpdate } from './auto_update';
 
-/** He had to take the newer build and couldn't get it: until the next start he is left in peace. */
-let isLetPast = false;
-
-/** Offers the newer build where it is time for that. Whoever has to take it doesn't get past this. */
+/** Offers the newer build if it is time for that. A forced update comes before all other prompts. */
 export async function offerUpdate() {
-  if (isLetPast || !(await AutoUpdate.canPopUpdateDialog())) return;
+  if (!(await AutoUpdate.canPopUpdateDialog())) return;
   if (AutoUpdate.isForeUpdate) await showUpdateDialog();
   else prompt(showUpdateDialog);
 }
 
-/** `manual`: the user has asked for it. */
+/** `manual`: the user looked for a newer build in the settings. */
 export async function showUpdateDialog({ manual = false } = {}) {
   const { checkResult: build, updateType: update_type } = AutoUpdate;
   const about = { manual, update_ver: build?.version, update_num: build?.updateNum, update_type };
   maidianApi.upload('version_update_show', 'click', about);
   await showQuestion(<UpdateDialog onStart={() => maidianApi.upload('version_update_click', 'click', about)} />);
-  isLetPast = AutoUpdate.isForeUpdate;
   if (AutoUpdate.hasThreeDayLimit()) setUpdateDialogPopLastTime(Date.now());
 }
 
-/** Failures after which nobody is held here any more. */
+/** Failed downloads after which even a forced update can be closed. */
 const ENOUGH = 2;
 
 function UpdateDialog({ onStart }: { onStart: () => void }) {
   const route = useRoute();
-  /** Of what was begun here: the house may be fetching the same package already. */
+  /** In percent, from the tap on the button on: the same package may be on its way in the background already. */
   const [progress, setProgress] = useState<number>();
   const [failures, setFailures] = useState(0);
   const { version = '', description = '' } = AutoUpdate.checkResult ?? {};

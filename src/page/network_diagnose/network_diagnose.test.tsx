@@ -44,17 +44,13 @@ test('shows the lines as they come, and copies the report once it is there', asy
   expect(toasts.showToastWidget).toHaveBeenCalledExactlyOnceWith('复制成功');
 });
 
-test('a page that closes ends its own run, and none that has begun since', async () => {
-  const first = new NetworkDiagnoseState().begin();
-  const second = new NetworkDiagnoseState().begin();
-  first.end();
-  expect(plugin.release).not.toHaveBeenCalled();
+test('closing the page ends the run', async () => {
+  const state = new NetworkDiagnoseState().begin();
   send('一\n');
-  expect([first.progress, second.progress]).toEqual(['', '一\n']);
-  second.end();
+  state.end();
   await vi.waitFor(() => expect(plugin.release).toHaveBeenCalledOnce());
   send('二\n');
-  expect(second.progress).toBe('一\n');
+  expect(state.progress).toBe('一\n');
 });
 
 test('without a user there is nothing to diagnose', async () => {

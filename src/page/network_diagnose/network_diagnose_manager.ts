@@ -2,26 +2,19 @@ import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
 import { NetworkDiagnose } from '#/plugins/network_diagnose/network_diagnose';
 
-type Listener = (line: string) => void;
+let endLines = () => {};
 
-let running: { listener: Listener; endLines: () => void } | undefined;
-
-/** Runs one diagnosis at a time, the latest. */
 export const NetworkDiagnoseManager = {
-  /** Gives the report, and before it each line to the listener. */
-  async startAnalyze(listener: Listener): Promise<string> {
+  /** Gives the report, and before it each line of progress to the listener. */
+  async startAnalyze(listener: (line: string) => void): Promise<string> {
     const user = Dadavav.instance.currentLogonUser;
-    if (!user) throw new Error('nobody is logged in');
-    running?.endLines();
-    running = { listener, endLines: NetworkDiagnose.onReceivedResult(listener) };
+    if (!user) throw new Error('no user is logged in');
+    endLines = NetworkDiagnose.onReceivedResult(listener);
     return NetworkDiagnose.startAnalyze(String(user.id), diagnoseConfig());
   },
 
-  /** Ends the run of this listener, but none that has begun since. */
-  async release(listener: Listener) {
-    if (running?.listener !== listener) return;
-    running.endLines();
-    running = undefined;
+  async release() {
+    endLines();
     await NetworkDiagnose.release();
   },
 };

@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import { NetworkDiagnoseState } from './network_diagnose_state';
 
-/** Finds out what keeps the app from its servers, for a report that the user can send on. */
+/** Tests the connection to the app's servers. The user can copy the report. */
 export default function NetworkDiagnosePage() {
   const state = useModel(() => new NetworkDiagnoseState());
   const list = useRef<ScrollView>(null);

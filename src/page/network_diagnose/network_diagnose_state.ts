@@ -16,14 +16,12 @@ export class NetworkDiagnoseState extends Controller {
   }
 
   override onClose() {
-    NetworkDiagnoseManager.release(this.#hear).catch((error) =>
-      Logger.info(`network diagnosis not released: ${error}`),
-    );
+    NetworkDiagnoseManager.release().catch((error) => Logger.info(`network diagnosis not released: ${error}`));
   }
 
   async #analyze() {
     try {
-      this.report = await NetworkDiagnoseManager.startAnalyze(this.#hear);
+      this.report = await NetworkDiagnoseManager.startAnalyze((line) => this.#show(line));
     } catch (error) {
       Logger.info(`network diagnosis failed: ${error}`);
       if (!this.closed) showToastWidget('检测失败，请重试');
@@ -33,10 +31,10 @@ export class NetworkDiagnoseState extends Controller {
   }
 
   /** An iPhone shows the last line only. */
-  readonly #hear = (line: string) => {
+  #show(line: string) {
     this.progress = hostPlatform() === 'ios' ? line : this.progress + line;
     this.update();
-  };
+  }
 
   async copy() {
     if (this.isAnalyzing || !this.report) return;
