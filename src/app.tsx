@@ -7,7 +7,7 @@ import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
-/** What to try out, in development builds: `?lab=NAME` in the address. */
+/** In development builds `?lab=NAME` in the address opens a page for trying things out. */
 const lab = '/lab' in routes ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
 
 provideLater(() => import('#/platform/channels/channels'));
@@ -19,7 +19,7 @@ Tracer.methodOut();
 
 if (lab) void nav.pushView(routes['/lab']?.view({ name: lab }), { transition: 'none' });
 
-/** All that the app shows, from its first page on. */
+/** The pages of the app, and its toasts above them. */
 export const App = () => (
   <>
     <Navigator />

@@ -5,7 +5,7 @@ import { firstPaint, useFirstPaint } from '#/base/first_paint';
 import { Tracer } from '#/features/start/tracer';
 import { LoadingPage } from '#/page/login/loading_page';
 
-/** The app's name is in sight at once; all else is loaded behind it. */
+/** Shows the app's name at once, and loads the rest behind it. */
 function Main() {
   const [App, setApp] = useState<ComponentType>();
   useEffect(() => void firstPaint.then(() => import('#/app')).then((file) => setApp(() => file.App)), []);

@@ -1,13 +1,13 @@
 /** Keys of the remote configuration, by the moment at which they are asked for. One has a blank inside. */
 const keys = (list: string) => list.trim().split(/,\s+/);
 
-/** Before anybody logs in. The newest build is asked for beside them. */
+/** Before the login, with the keys about the newest build. */
 export const beforeLogonKeys = keys(`
   login_index_ab, login_index_bg, login_index_protocol, global_broadcast_config, beauty_enable, zego_init_config,
   country_code_set, one_click_status, login_strategy, bottom_tab_source, login_is_huawei_ab
 `);
 
-/** For a user, before his home page. */
+/** After the login, before the home page opens. */
 export const beforeIndexKeys = keys(`
   index_tab_select, registration_required_avatar, show-application-switch, show_recharge_lottery_entrance,
   exclusive_banner_picture, private_pop_show, open_private_room_list, open_mini_program_config,
@@ -19,7 +19,7 @@ export const beforeIndexKeys = keys(`
   custom_swiper_item, start_guard_service
 `);
 
-/** What his home page can open without. */
+/** After the home page has opened. */
 export const afterIndexKeys = keys(`
   face_reshape, liveroom_webview, liveroom_card_webview, report_reason, scenes_report_reason, image_scale,
   beauty_enable, default_params, ios_push_type, video_gift_play_enable, new_im_limit,

@@ -8,7 +8,7 @@ import { signatureOf } from '../../sandbox/api/signature';
 import { startServices } from '../../sandbox/services';
 import { sources } from './fetcher';
 
-/** Who makes the requests. He is in the room "r1", whose token is "token of r1". */
+/** The user who makes the requests, in the room "r1", whose token is "token of r1". */
 export const me = { id: 100021, session: 'my-session' };
 /** What the clock says meanwhile, in milliseconds. */
 export const now = 1_800_000_000_000;

@@ -23,15 +23,15 @@ const MINUTE = 60_000;
  *
  *   maidianApi.upload('feed_exposure', 'visit', { feed_id: id });
  *
- * A record leaves at once. Nobody waits for it, and one that doesn't get through is lost.
+ * A record is sent at once and never waited for. A failed one is lost.
  */
 class LogUpload {
-  /** That of the link by which the app was opened last. */
+  /** "source_info" of the link that was opened last. */
   linkSource = '';
   readonly #session = encrypt.getMd5(String(Date.now()));
   #nextSeq = 1;
 
-  /** `realTime`: the phone's collector doesn't keep the record until there are more. */
+  /** `realTime`: Android's collector sends the record without waiting for more. */
   upload(event: string, type: LogType, info: Json = {}, { realTime = false } = {}) {
     if (!mayTellOfUser()) return;
     try {
@@ -72,10 +72,10 @@ class LogUpload {
 
 export const maidianApi = new LogUpload();
 
-/** Tells that the app runs, and what is known of its phone by now. */
+/** Reports that the app is running, with the phone's ids as far as they are known. */
 export const heartbeat = () => maidianApi.upload(HEARTBEAT, 'batch', {}, { realTime: true });
 
-/** Tells of the start and then, every minute, that the app still runs. The result ends it. */
+/** Reports the start, and then a heartbeat every minute. The result ends it. */
 export function beginHeartbeat(): () => void {
   maidianApi.upload('pirvane_app_startup', 'batch', {}, { realTime: true });
   heartbeat();
@@ -84,7 +84,7 @@ export function beginHeartbeat(): () => void {
 }
 
 export const MaidianUtils = {
-  /** Somebody was seen in a list; positions count from 0. */
+  /** A person was shown in a list; positions count from 0. */
   reportMaidian(position: number, user?: UserInfo) {
     if (!user) return;
     maidianApi.upload('first_show_stranger', 'visit', {
@@ -98,7 +98,7 @@ export const MaidianUtils = {
     });
   },
 
-  /** A moment was seen. */
+  /** A moment was shown. */
   reportDynamicMaidian(position: unknown, moment: DynamicInfo, tabKey: string) {
     maidianApi.upload('feed_exposure', 'visit', {
       feed_id: moment.feedIdS,

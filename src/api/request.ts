@@ -42,7 +42,7 @@ export const post = <T = Json>(path: string, body?: Json, query?: Json, hostType
 export const put = <T = Json>(path: string, body: Json, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));
 
-/** Milliseconds to wait for the network before the second try. */
+/** The longest wait for the network before the second try, in milliseconds. */
 const MOMENT = 3000;
 
 /** For requests that can safely be sent twice: sends it once more if no answer came. */

@@ -8,7 +8,7 @@ import { post, repeated } from './request';
 const { apiBase } = Fetcher;
 
 export const uploadImageAction = {
-  /** Gives the address at which the server keeps the picture; empty if it doesn't. */
+  /** Gives the address of the uploaded picture, empty after a failure. */
   async uploadImage(path: string): Promise<string> {
     const answer = await repeated(() =>
       hostPlatform() === 'android'
@@ -20,7 +20,7 @@ export const uploadImageAction = {
 };
 
 export const uploadVoiceAction = {
-  /** `etag` is empty where the server keeps something else than what was sent, `url` where it keeps nothing. */
+  /** `url` is empty after a failure, `etag` also if the stored copy differs from the file. */
   async uploadVoice(path: string, md5: string): Promise<Required<Uploaded>> {
     const answer = await repeated(() =>
       hostPlatform() === 'android'
@@ -43,11 +43,11 @@ export const uploadVoiceAction = {
 const report = (content: string) => post('/api/user/profile/report_error', { content });
 
 export const uploadLogAction = {
-  /** Tells the server where the app's log is that somebody asked for. A log isn't the place for a session. */
+  /** Reports the address of an uploaded log. The session stays out of it: reports are read by people. */
   uploadZQLog: (uid: string, url: string) => report(JSON.stringify({ uid, url, cv: Dadavav.instance.cv, sid: false })),
 };
 
 export const ReportErrorManager = {
-  /** Tells the server what went wrong here. True if it has taken note. */
+  /** Gives whether the server accepted the report. */
   reportError: async (text?: string) => !!text && (await report(text)).errorCode === 0,
 };

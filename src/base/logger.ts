@@ -3,7 +3,7 @@ import { hostPlatform } from '#/platform/host';
 import { masked } from './mask';
 
 const channel = new MethodChannel('logger');
-/** A start writes two hundred lines, and a phone needs milliseconds to mask one: they leave while the app rests. */
+/** Masking a line takes milliseconds on a phone, and a start writes 200 lines: they are sent while the app is idle. */
 const waiting: [level: 1 | 2 | 3, text: string][] = [];
 const LONGEST_WAIT = 1000;
 
@@ -26,7 +26,7 @@ function sendFirst() {
   if (text === undefined) return;
   const log = masked(text);
   const line = hostPlatform() === 'android' ? { level, log } : { level, tag: 'Shell-Morva', log };
-  channel.invoke('log', line).catch(() => {}); // there is nowhere to tell it
+  channel.invoke('log', line).catch(() => {});
 }
 
 /** The app's log. Credentials, phone and identity numbers are masked before a line leaves. */

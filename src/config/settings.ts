@@ -28,8 +28,8 @@ export const settings = {
     service: serverOrigin,
     trusted: [serverOrigin],
     /**
-     * Where these sites have no pages: the app's requests, which would spend what belongs to whoever opens one, and files
-     * that anybody can upload, whichever service gives them out.
+     * Paths on these sites that are no pages: requests, which would act in the name of the user who opens one as a link,
+     * and files that any user can upload.
      */
     noPages: ['/api/', '/upload/', '/sandbox/file/', '/im/', '/imageproxy2/'],
     /** Agreements and rules for everybody. */
@@ -54,7 +54,7 @@ export const settings = {
     analytics: serverOrigin,
     /** Learns which search advertisement led to an install. */
     searchAds: `${serverOrigin}/gtd/key-event-collect/api/asa`,
-    /** Certifies who somebody is. */
+    /** Certifies the identity of users. */
     cert: serverOrigin,
     /** Knows the remote configuration. */
     zt: serverOrigin,
@@ -63,7 +63,7 @@ export const settings = {
   },
   /** What the firm that compares faces knows the app by, and its software's licence. */
   faceVerify: { appId: 'standin1', license: 'stand-in' },
-  /** What the network diagnosis tries to reach, load and send to: a site of somebody else's, then the app's own. */
+  /** What the network diagnosis tries to reach: another firm's site, then the app's own. */
   diagnosis: {
     hosts: ['example.com', ...['api', 'info', 'audio', 'www', 'image', 'live', 'play', 'publish'].map(named)],
     download: `${serverOrigin}/audios/applaud.mp3`,
@@ -114,15 +114,15 @@ zrQ8vNWwqFRUfez3CSXqew==
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
   /**
-   * Where effects, animations and sounds come from. Nothing else is downloaded, whoever names it. What users upload lies
-   * elsewhere.
+   * Where effects, animations and sounds come from. Other addresses are refused, also if a message or an answer names
+   * them. Users' uploads lie elsewhere.
    */
   resources: ['sandbox/effects/', 'sandbox/gift_box_sale.svga', 'resources/'].map(
     (place) => `${serverOrigin}/${place}`,
   ),
   /** Shows how to reach the house's supervisors, until the configuration names another picture. */
   officialSupervisionPicture: `${serverOrigin}/sandbox/poster/supervision`,
-  /** Stands beside what is shared where nobody's portrait does. */
+  /** Shown with what is shared, if that has no portrait. */
   sharePicture: `${serverOrigin}/sandbox/scene/share.png`,
   /** The offer of a first recharge: names of the app's own pictures, or addresses. */
   firstChargeAd: { picture: 'images/first_charge_ad.png', button: 'images/first_charge_ad_button.png' },

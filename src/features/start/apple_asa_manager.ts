@@ -3,7 +3,7 @@ import { hostPlatform } from '#/platform/host';
 import { DorvAsa, type ZQASAResponse } from '#/plugins/dorv_asa/dorv_asa';
 
 export const AppleAsaManager = {
-  /** Tells which search advertisement led to the install on an iPhone. Only the log learns what became of it. */
+  /** Reports which search advertisement led to the install on an iPhone. A failure is only logged. */
   async getAppleAsaDataAndUpload(address: string) {
     if (hostPlatform() !== 'ios') return;
     if (!address) return Logger.info('归因上报地址为空');

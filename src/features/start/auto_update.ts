@@ -17,12 +17,12 @@ import { fetchPackage, isPackageReady } from './update_package';
 
 const THREE_DAYS = 259_200_000;
 
-/** How much a newer build is wanted. Others than these offer none, but whatever is below 0 is optional. */
+/** How a newer build is offered. Larger numbers offer none, and negative ones count as `optional`. */
 const Urgency = { none: 0, forced: 1, optional: 2, silent: 3, rarely: 4, rarelyAndSilent: 5 };
 
 const config = DorvZTConfigManager.instance;
 
-/** Newer builds of the app, as the remote configuration tells of them. */
+/** Updates of the app, which the remote configuration announces. */
 export const AutoUpdate = {
   get checkResult(): UpdateCheckModel | undefined {
     return config.versionUpdateCheckResultOnAppStart;
@@ -35,15 +35,15 @@ export const AutoUpdate = {
   /** Whether there is a newer build. */
   versionCheck: () => (AutoUpdate.checkResult?.updateNum ?? 0) > Number(Dadavav.instance.buildNumber),
 
-  /** Nobody gets past it. */
+  /** The user can't go on without the newer build. */
   get isForeUpdate(): boolean {
     return AutoUpdate.updateType === Urgency.forced && AutoUpdate.versionCheck();
   },
 
-  /** Whoever closes the offer isn't asked again for three days. */
+  /** An offer that was closed isn't shown again for three days. */
   hasThreeDayLimit: () => [Urgency.rarely, Urgency.rarelyAndSilent].includes(AutoUpdate.updateType),
 
-  /** The user asks. Nothing where the server doesn't answer: then what is known holds. */
+  /** Asks the server whether there is a newer build. Undefined if it doesn't answer. */
   async tryUpdateManual(): Promise<boolean | undefined> {
     const [key] = updateKeys();
     const answer = await ztAction.doGetDynConfigByKeys([key]);
@@ -53,7 +53,7 @@ export const AutoUpdate = {
     return entries.some((entry) => entry.key === key && isOn(entry) && AutoUpdate.versionCheck());
   },
 
-  /** Whether to offer the newer build now. One that is to be fetched silently is, where that costs nothing. */
+  /** Whether to offer the newer build now. A silent update is downloaded first, over Wi-Fi only. */
   async canPopUpdateDialog(): Promise<boolean> {
     const { checkResult: build, updateType: type } = AutoUpdate;
     if (type === Urgency.none || type > Urgency.rarelyAndSilent || !build?.url || !AutoUpdate.versionCheck())
@@ -66,7 +66,7 @@ export const AutoUpdate = {
     return false;
   },
 
-  /** Gets the newer build. On an iPhone the store does; on Android the events of the update tell how far it is. */
+  /** An iPhone opens the store. Android downloads and installs the package; events tell how far it is. */
   async executeUpdate(): Promise<void> {
     const build = AutoUpdate.checkResult;
     if (!build) return;

@@ -11,7 +11,7 @@ import { OaidPlugin } from '#/plugins/oaid_plugin/oaid_plugin';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { attempt } from '#/utils/attempt';
 
-/** Milliseconds after which an Android phone that has no id yet is asked for it, each time after the last. */
+/** Milliseconds between the attempts to get the id on Android. */
 const PAUSES = [0, 2000, 5000, 10_000];
 
 /** The advertising id. */
@@ -24,7 +24,7 @@ export async function initOAID() {
   Logger.info(`initOAID, start fetch devices id, errorCode = ${code}`);
 }
 
-/** The id by which the server knows this phone again. It may come late, from either of two sides, or twice. */
+/** The phone's fingerprint id. It comes as an event or, on Android, as the answer to a question, maybe as both. */
 export async function initShuzilm() {
   Shuzilm.init();
   Shuzilm.onIDBackListener(hear);

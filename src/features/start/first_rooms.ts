@@ -5,14 +5,14 @@ import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 
-/** Milliseconds after which the hall asks anew. */
+/** Milliseconds after which the hall asks again. */
 const FRESH = 10_000;
-/** So many cards fit on a phone. */
+/** Cards that fit on a phone. */
 const IN_SIGHT = 6;
 
 let early: { user?: UserInfo; at: number; rooms: Promise<DatingQueryResponse> } | undefined;
 
-/** The live rooms for whom the user looks, page by page. */
+/** A page of the live rooms that fit the user's filters. */
 export function askForLiveRooms(
   ...[start, occasion]: [start: number, occasion?: Parameters<typeof datingAction.doGetList>[3]]
 ) {
@@ -20,7 +20,7 @@ export function askForLiveRooms(
   return datingAction.doGetList(start, getRequestAgeParam(), getRequestAreaParam(), occasion);
 }
 
-/** Asks for the first of them along with what the home page waits for, and for their pictures before it is drawn. */
+/** Loads the first page while the home page is being prepared, and then the covers in sight. */
 export async function askForFirstRooms() {
   const user = Dadavav.instance.currentLogonUser;
   const rooms = askForLiveRooms(0, { timestamp: -1 });
@@ -29,7 +29,7 @@ export async function askForFirstRooms() {
   for (const room of roomList.slice(0, IN_SIGHT)) void fetchImg(coverOf(room, user?.gender) ?? '', COVER, COVER);
 }
 
-/** They are given once, while they are fresh, and only to the user for whom they were asked. */
+/** Gives that page once, while it is fresh and its user is logged in. */
 export function takeFirstRooms(): Promise<DatingQueryResponse> | undefined {
   const known = early;
   early = undefined;

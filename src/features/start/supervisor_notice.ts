@@ -9,19 +9,19 @@ import { type DeltaData, spans } from '#/model/rich_text';
 import type { QuestionLook } from '#/utils/dialog_util';
 
 const TITLES: Record<string, string> = { warn: '警告', prohibit: '封禁', forbidden_words: '禁言' };
-/** A host's room ends first, and its last page is there. */
+/** Milliseconds for the room of a banned host to close and show its end page. */
 const UNTIL_ROOM_ENDED = 3000;
 
 interface Notice {
   title?: string;
   text: string | readonly DeltaData[];
-  /** Leads to more about it; empty where there is no more. */
+  /** Opened by "阅读详情"; empty without that button. */
   link: string;
-  /** As whom the user is told, for the statistics. */
+  /** The user's part, for the statistics. */
   as?: 'matchmaker' | 'guest';
 }
 
-/** The house's supervisors have warned, muted or banned the user. */
+/** Supervisors have warned, muted or banned the user. */
 export function onSupervisorOperate({ extra }: Pick<SystemMessageCtrl, 'extra'>) {
   if (!extra) return;
   const told = decodeExtraJson(extra);
@@ -55,7 +55,7 @@ export async function showHouseNotice({ title, text, link, as = 'matchmaker' }: 
 
 const isBlank = (text: Notice['text']) => !(typeof text === 'string' ? text.trim() : text.length);
 
-/** One that can't be read is shown as it came. */
+/** A text that isn't rich is shown as it came. */
 function richOf(rich: unknown): Notice['text'] {
   try {
     return spans.read(rich) ?? [];

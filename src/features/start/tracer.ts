@@ -21,7 +21,7 @@ export const Tracer = {
     return event;
   },
 
-  /** Ends the step that began last, or the given one: of steps that wait, not always the last ends first. */
+  /** Ends the given step, or else the one that began last. */
   methodOut(event = open.at(-1)) {
     const at = event && !isOver ? open.indexOf(event) : -1;
     if (!event || at < 0) return;
@@ -32,13 +32,13 @@ export const Tracer = {
     finished.push({ ...event, end, ...durations });
   },
 
-  /** The step that is open now began the start. */
+  /** The start is counted from the beginning of the open step. */
   enableStartup() {
     origin = open.at(-1)?.begin ?? Date.now();
     void platformStatus();
   },
 
-  /** Gives what was measured since the last time, in the order in which it began. */
+  /** Gives the ended steps, each once, in the order in which they began. */
   takeFinished(): TraceEvent[] {
     return finished.splice(0).sort((a, b) => a.id - b.id);
   },

@@ -7,14 +7,14 @@ import { Tracer } from './tracer';
 
 const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
 
-/** Tells how long the start took. Only Android's starts are collected. */
+/** Reports how long the start took, on Android only. */
 export const TracerReport = {
-  /** The home page stands, or the login waits for somebody. */
+  /** The steps that have ended since the last report. */
   reportTraceEvent() {
     for (const event of Tracer.takeFinished()) report('shell_trace_event', event);
   },
 
-  /** What the phone measured before the app's own code ran. */
+  /** The steps that Android measured before the app's own code ran. */
   async reportPlatformTraceEvent() {
     if (hostPlatform() !== 'android') return;
     const events = await channel.invoke<Json[] | undefined>('dumpTraceEvent');

@@ -4,12 +4,12 @@ import { setVoiceRoomTitle } from '#/utils/prefs/live_room';
 import { setCurrentUserLocationInfo, setIsNewUser } from '#/utils/prefs/login';
 import { clearToastStatus } from '#/utils/prefs/profile';
 
-/** What the phone's next user would see of whoever has left. */
+/** At logout: removes from the phone what its next user would see of this one. */
 export function forgetTraces() {
   setIsNewUser(false);
   setSearchContentList([]);
   setVoiceRoomTitle('');
-  setCurrentUserLocationInfo([]); // it may be where he lives
+  setCurrentUserLocationInfo([]);
   clearToastStatus();
-  return LocalNotification.cancelAllNotification(); // in the phone's bar stands who has written what
+  return LocalNotification.cancelAllNotification();
 }

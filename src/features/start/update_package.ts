@@ -4,12 +4,12 @@ import type { UpdateCheckModel } from '#/model/app_store';
 import { files } from '#/platform/storage/files';
 import { StorePathUtil } from '#/utils/store_path_util';
 
-// The package that Android installs. It is kept only if it is the one that the server announced.
+// The package that Android installs. It is kept only if its size and MD5 are those that the server announced.
 
 const FOLDER = StorePathUtil.getAppStoragePath('app_update');
 let underWay: { path: string; done: Promise<void> } | undefined;
 
-/** Gives the path of the package, once it is there. */
+/** Downloads the package, unless it is there already, and gives its path. */
 export async function fetchPackage(build: UpdateCheckModel): Promise<string> {
   const path = pathOf(build);
   if (await isPackageReady(build)) return path;
@@ -37,7 +37,7 @@ async function download(build: UpdateCheckModel, path: string) {
     announce('update_progress_changed', percent);
   };
   try {
-    await files.remove(FOLDER); // the last one was installed long ago, and is as large as the app
+    await files.remove(FOLDER); // earlier packages
     await files.download(build.url, path, { onProgress });
     if (!(await isPackageReady(build))) throw new Error('安装包校验失败');
     Logger.info('apk download success!');
@@ -49,7 +49,7 @@ async function download(build: UpdateCheckModel, path: string) {
 const md5Of = ({ apkFileMd5 }: UpdateCheckModel) => apkFileMd5.trim().toLowerCase();
 const isCheckable = (build: UpdateCheckModel) => /^[0-9a-f]{32}$/.test(md5Of(build));
 
-/** Another package has another name: an old one is never taken for it. */
+/** Named by its MD5, so that an earlier package is never taken for it. */
 function pathOf(build: UpdateCheckModel): string {
   if (!isCheckable(build)) throw new Error('安装包缺少校验值');
   return `${FOLDER}/${md5Of(build)}.apk`;

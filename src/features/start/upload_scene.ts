@@ -3,11 +3,11 @@ import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 
-/** What the server knows, and of whom. */
+/** What was reported last, and for whom. */
 let told: { uid?: number; isReachable?: boolean } = {};
 
 export const UploadScene = {
-  /** Tells the server, where it changes, whether invitations may reach the user on the page where he is now. */
+  /** Tells the server whether invitations may be shown on the current page, each time that changes. */
   uploadCurrentScene(route = '') {
     Logger.info(`upload scene: ${route}`);
     if (route === '/') return;
