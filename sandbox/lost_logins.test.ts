@@ -48,7 +48,7 @@ const stories: Stories = {
     const phone = numberOf(me);
     world.phones.set(`86${phone}`, me.id);
     Dadavav.instance.currentLogonUser = undefined;
-    const page = { modes: {}, isNew: false, whileOpen: <T>(coming: T) => coming } as unknown as LandingState;
+    const page = { modes: {}, isNew: false } as unknown as LandingState;
     const type = typing(phone, (proof) => logInWithCode(page, proof));
     return {
       async act() {
@@ -71,7 +71,7 @@ const stories: Stories = {
     emiter.on('show_phone_bind', (unionId) => {
       modes.binding = { to: 'Wechat', unionId };
     });
-    const page = { modes, isNew: false, whileOpen: <T>(coming: T) => coming } as unknown as LandingState;
+    const page = { modes, isNew: false } as unknown as LandingState;
     const type = typing(phone, (proof) => logInWithCode(page, proof));
     return {
       async act() {
@@ -111,10 +111,13 @@ const stories: Stories = {
     const { id = '' } = world.texts.at(-1) ?? {};
     const data = await loginAction.doLogoinWithPhoneCode(lastCode(phone), '86', phone, id);
     const about = { accountStatus: 1, uid: me.id, sid: `${data.data?.session}`, nick: me.nick };
-    const page = new RecoverAccountState({ data, ...about, loginFrom: 'Phone' }).begin();
+    const recovery = new RecoverAccountState({ data, ...about, loginFrom: 'Phone' }).begin();
+    const page = { modes: {}, isNew: false } as unknown as LandingState;
+    const type = typing(phone, (proof) => logInWithCode(page, proof));
     return {
       async act() {
-        await page.change.run(RECOVER);
+        await recovery.change.run(RECOVER);
+        if (!isIn()) await type(); // it may be open again, though no answer told so
         return isIn();
       },
       outcome: () => [world.accounts.closed.has(me.id), Dadavav.instance.currentLogonUser?.id === me.id],

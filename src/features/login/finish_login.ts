@@ -3,12 +3,9 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
 import { replyCache } from '#/control/message/reply_cache';
-import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender, parseGender } from '#/model/gender';
 import type { AppleLoginModel, WeChatLoginModel } from '#/model/login';
-import type { UserInfo } from '#/model/user';
-import { untilOnline } from '#/platform/device/on_online';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -17,10 +14,10 @@ import { setZegoUser } from './streaming_sdk';
 
 type LoginModel = WeChatLoginModel | AppleLoginModel;
 
-/** By what somebody logs in. */
+/** By what the user logs in. */
 export type LoginFrom = 'Wechat' | 'Phone' | 'JiGuang' | 'Apple';
 
-/** With a phone number, the configuration comes before the question of where the user goes. */
+/** `source` tells the server why the user's record is asked for, `way` the statistics how the user came in. */
 const endings: Record<LoginFrom, { source: string; way?: string }> = {
   Phone: { source: 'login_with_phone_code', way: 'test' },
   JiGuang: { source: 'login_with_one_click', way: 'quicklogin' },
@@ -36,27 +33,24 @@ export interface Options {
 }
 
 /**
- * Every way to log in ends here, and so does a recovered account: it finds out who it is, keeps him for the next
- * start, and opens the home page, or the registration for somebody without a gender. False where nobody came in.
+ * Every way to log in ends here, and so does a recovered account: gets the user's record, keeps it for the next start,
+ * and opens the home page, or the registration for a user without a gender. False where there is no record.
  */
 export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: Options = {}) {
   const { source, way } = endings[from];
-  const user = await ownerOf(login, source);
-  if (Dadavav.instance.currentLogonUser) return false; // another login was faster
+  const user = await userOf(login, source);
   if (!user) {
     showToastWidget('获取用户信息失败，请重试');
     return false;
   }
   Dadavav.instance.currentLogonUser = user;
-  riskControlManager.init(user.id); // what a login that he gave up has told is about another account
   keepRisk(login);
   Fetcher.sessionInvalidHandled = false;
   if (way) maidianApi.upload('login_successful', 'click', { layout: 'C', way }, { realTime: true });
   UserChannel.setUid(String(user.id));
   void replyCache.init();
   await setLastLogonUser(user);
-  if (way) await getLogid();
-  if (!Dadavav.instance.isStill(user)) return false;
+  if (way) await getLogid(); // with a phone number, before it is known where the user goes
 
   if (user.gender === Gender.unknown) {
     nav.reset('/register_sex_select', profileOf(boundTo ?? from, login));
@@ -66,7 +60,6 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   if (detour?.()) return true;
   void setRcUser(user);
   if (!way) await getLogid();
-  if (!Dadavav.instance.isStill(user)) return false;
   nav.reset('/index');
   return true;
 }
@@ -76,15 +69,10 @@ export function keepRisk({ riskData, uid }: LoginModel) {
   if (riskData) sources.setRisk(riskData, riskData.uid ?? uid ?? 0);
 }
 
-/** In milliseconds. Most phones that lose their network have one again by then. */
-const PATIENCE = 5000;
-
-/** Asks twice, the second time over a network that is back: the code by which he has logged in is spent. */
-async function ownerOf({ session, rcToken }: LoginModel, source: string): Promise<UserInfo | undefined> {
+async function userOf({ session, rcToken }: LoginModel, source: string) {
   if (!session) return;
   const parts = { guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 };
-  const ask = () => userAction.doGetCurrentUserInfo(session, source, parts);
-  const user = (await ask()) ?? (await untilOnline(PATIENCE).then(ask));
+  const user = await userAction.doGetCurrentUserInfo(session, source, parts);
   return user && Object.assign(user, { session, rcToken });
 }
 

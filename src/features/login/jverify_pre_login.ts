@@ -25,7 +25,7 @@ export const TOKEN = 6000;
 const AGAIN = [6005, 6006];
 const RETRIES = 2;
 
-/** What the carrier says of the SIM card's number, before anybody logs in with it. */
+/** What the carrier says of the SIM card's number, before the user logs in with it. */
 export class JverifyPreLogin {
   preLoginStatus: PreLoginStatus = 'preInit';
   /** The remote configuration may switch it off. */
@@ -50,7 +50,7 @@ export class JverifyPreLogin {
     if (this.preLoginStatus === 'preInit') await this.preLogin();
   }
 
-  /** Never fails. Whoever calls while it runs waits for the same. */
+  /** Never fails. Calls while it runs wait for the same. */
   readonly preLogin = shared(() =>
     this.#ask().catch((error) => Logger.error(`jverify pre login failed with ${error}`)),
   );
@@ -75,7 +75,7 @@ export class JverifyPreLogin {
 
   /**
    * Lets the user confirm on the carrier's own page, and gives the token that proves the number; nothing where that
-   * failed for good. A carrier that wants to be asked again is, with what it says of the number by then.
+   * failed for good. `told` hears each of the carrier's answers.
    */
   async authorise(told?: (result: CarrierLogin) => void): Promise<string | undefined> {
     for (let retry = 0; ; retry++) {

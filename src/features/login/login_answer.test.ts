@@ -8,7 +8,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
 import { clearLogonInfo, getLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { finishLogin, type LoginFrom } from './finish_login';
@@ -70,37 +69,6 @@ test('a login of nobody leaves nothing behind', async () => {
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
 });
 
-test('one lost answer costs nobody his login', async () => {
-  owner.mockResolvedValueOnce(undefined);
-  expect(await takes(new ApiResponse(0, '', login()))).toBe('in');
-});
-
-test('nor does a network that is lost for a moment', async () => {
-  let isBack = false;
-  vi.spyOn(connectivity, 'current').mockResolvedValue('none');
-  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
-    setTimeout(() => {
-      isBack = true;
-      listener('wifi');
-    }, 50);
-    return () => {};
-  });
-  owner.mockImplementation(async () => (isBack ? new UserInfo({ id: 7, gender: Gender.male }) : undefined));
-  expect(await takes(new ApiResponse(0, '', login()))).toBe('in');
-});
-
-test('of two logins at once the first one counts', async () => {
-  await Promise.all([takes(new ApiResponse(0, '', login())), takes(new ApiResponse(0, '', login({ session: 's2' })))]);
-  expect(Dadavav.instance.currentLogonUser?.session).toBe('s');
-  expect(steps).toEqual(['configuration on /', 'messages']);
-});
-
-test('what keeps back a login is not told to a user who has come in another way', async () => {
-  await takes(new ApiResponse(0, '', login()));
-  expect(explainRefusal(new ApiResponse(721, '已注销', login()), 'JiGuang')).toBe(true);
-  expect(nav.stack.map(({ name }) => name)).toEqual(['/index']);
-});
-
 test('a configuration that never comes keeps nobody from the home page for long', async () => {
   vi.useFakeTimers();
   vi.mocked(session.getLogid).mockRestore();
@@ -109,14 +77,6 @@ test('a configuration that never comes keeps nobody from the home page for long'
   await vi.advanceTimersByTimeAsync(3100);
   vi.useRealTimers();
   expect(nav.current.name).toBe('/index');
-});
-
-test('who has to leave during the login does not get to the home page', async () => {
-  vi.mocked(session.getLogid).mockImplementation(async () => {
-    Dadavav.instance.currentLogonUser = undefined;
-  });
-  expect(await takes(new ApiResponse(0, '', login()))).toBe('lost');
-  expect(nav.current.name).toBe('/');
 });
 
 test('a closed account can be recovered', () => {
@@ -132,6 +92,7 @@ test.each<[number, object | undefined, LoginFrom, boolean]>([
   [2030, undefined, 'Phone', true],
   [2030, undefined, 'Wechat', false],
   [2035, undefined, 'JiGuang', true],
+  [2035, undefined, 'Apple', false],
   [2019, undefined, 'Phone', false],
   [0, undefined, 'Phone', false],
 ])('%i with %o is told in a dialog to %s: %s', (code, data, from, isTold) => {

@@ -4,7 +4,6 @@ import { nav } from '#/base/navigation';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import { Dadavav } from '#/model/dadavav';
 import { ClosedAccount, WeChatLoginModel } from '#/model/login';
 import { SuspendModel } from '#/model/suspend';
 import { finishLogin, type LoginFrom, type Options } from './finish_login';
@@ -21,10 +20,17 @@ export interface Binding {
 }
 
 /**
- * Goes on with the server's answer to a login with a phone number. "lost": it is not known whose login it was.
- * "refused": the caller says why; for all else the user has been told.
+ * What has become of a login. "lost": the server let the user in, but didn't say who it is. "told": the user has read in
+ * a dialog or on a page why not. "refused": the caller has to say it.
  */
-export async function takeAnswer(answer: ApiResponse, from: 'Phone' | 'JiGuang', options?: Options) {
+export type LoginOutcome = 'in' | 'lost' | 'told' | 'refused';
+
+/** Goes on with the server's answer to a login with a phone number. */
+export async function takeAnswer(
+  answer: ApiResponse,
+  from: 'Phone' | 'JiGuang',
+  options?: Options,
+): Promise<LoginOutcome> {
   reportAnswer(answer, from);
   const login = answer.read((data) => WeChatLoginModel.fromJson(data));
   if (login) return (await finishLogin(from, login, options)) ? 'in' : 'lost';
@@ -43,14 +49,14 @@ export function reportAnswer(answer: ApiResponse, from: 'Phone' | 'JiGuang') {
   maidianApi.upload('login_callback_logonresult', 'action', info, { realTime: true });
 }
 
-/** Deals with what keeps out an account, however its owner logs in. False for all other refusals. */
+/** Shows why an account is kept out, however its owner logs in. False for all other refusals. */
 export function explainRefusal(answer: ApiResponse, from: LoginFrom): boolean {
-  if (Dadavav.instance.currentLogonUser) return true; // another login was faster: this one is of no interest
   switch (answer.errorCode) {
     case RECOVERABLE:
       recover(answer, from);
       return true;
     case RISK:
+      if (from === 'Apple') return false;
       void showRiskDialog();
       return true;
     case SUSPENDED: {

@@ -57,9 +57,6 @@ test.each<[string, number[], string[], () => unknown]>([
 
 test.each([
   [8, 8],
-  ['8', 8],
-  ['soon', 5],
-  [{}, 5],
   [null, 5],
 ])('a timeout of %j is one of %d seconds', async (timeout, expected) => {
   const entry = { key: 'login_local_notification_enable', value: '1', timeout };

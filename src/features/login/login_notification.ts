@@ -3,6 +3,7 @@ import { Fetcher } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { get } from '#/api/request';
 import { Logger } from '#/base/logger';
+import { int } from '#/base/record';
 import { isOn } from '#/control/config/setting';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
@@ -10,27 +11,24 @@ import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { getLoadedIndex } from '#/utils/prefs/login';
 
 const KEY = 'login_local_notification_enable';
-/** In seconds. */
-const HOUR = 3600;
 
-/** Calls back, once, somebody who left the login without ever having been in the app. */
+/** Reminds users, once, who left the login without ever having been in the app. */
 export class LoginNotification {
   static readonly instance = new LoginNotification();
 
   enabled = false;
   /** In seconds. */
   timeout = 5;
-  /** When the reminder comes, since the app has left. */
+  /** When the reminder comes. Nothing while the app is in the foreground. */
   #due?: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
 
   async loadConfig() {
-    if (getLoadedIndex()) return; // he has been in the app
+    if (getLoadedIndex()) return;
     const told = entriesOf(await ztAction.doGetDynConfigByKey(KEY)).find(({ key }) => key === KEY);
     if (!told) return;
     this.enabled = isOn(told);
-    const timeout = Number(told.timeout ?? this.timeout);
-    if (timeout > 0) this.timeout = Math.min(timeout, HOUR);
+    this.timeout = int(0).read(told.timeout ?? this.timeout);
   }
 
   /** The app goes to the background. */
@@ -54,6 +52,7 @@ export class LoginNotification {
     if (Dadavav.instance.isShowLoginNotification) maidianApi.upload('login_local_notification_focus', 'basic');
   }
 
+  /** The reminder stands in the phone's bar. */
   async #hasCome() {
     if (Dadavav.instance.isShowLoginNotification) return;
     Dadavav.instance.isShowLoginNotification = true;
@@ -63,7 +62,7 @@ export class LoginNotification {
   }
 }
 
-/** Whether the phone can be known again by then. */
+/** Tells the statistics whether the phone has an id by which it is known again. */
 async function reportPhone() {
   const status = await Shuzilm.getStatus().catch((error) => void Logger.error(`shuzilm status failed with ${error}`));
   if (status === undefined) return;

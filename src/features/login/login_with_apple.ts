@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
-import { Controller, registry } from '#/base/controller';
+import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { KeyChainManager } from '#/plugins/key_chain/key_chain_manager';
@@ -9,27 +9,9 @@ import { SignInApp } from '#/plugins/sign_in_app/sign_in_app';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { performed } from './performed';
 
-/** Goes on with what the server says to a login with Apple. */
-export interface AppleLoginStateLister {
-  appleDidLogin(answer: ApiResponse): void;
-}
-
-/** Sign in with Apple on behalf of a page. */
+/** Sign in with Apple, for the page that offers it. */
 export class LoginWithAppleController extends Controller {
   appleLoginAvailable = false;
-  stateListener: AppleLoginStateLister | undefined;
-
-  /** The page that came last hears the answers. */
-  static getInstance(listener: AppleLoginStateLister): LoginWithAppleController {
-    const controller = registry.put(new LoginWithAppleController());
-    controller.stateListener = listener;
-    return controller;
-  }
-
-  /** A page that goes takes along only a controller that is still its own. */
-  static release(listener: AppleLoginStateLister) {
-    if (registry.find(LoginWithAppleController)?.stateListener === listener) registry.delete(LoginWithAppleController);
-  }
 
   override onInit() {
     void this.#check();
@@ -40,19 +22,20 @@ export class LoginWithAppleController extends Controller {
     this.update();
   }
 
-  async loginByApple() {
+  /** The server's answer. Without one, the user has read why. */
+  async loginByApple(): Promise<ApiResponse | undefined> {
     await this.#check();
-    if (!this.appleLoginAvailable) return showToastWidget('系统版本不支持apple登录');
+    if (!this.appleLoginAvailable) return void showToastWidget('系统版本不支持apple登录');
     const result = await SignInApp.signInApp({
       requestedOperation: 'login',
       requestedScopes: ['email', 'full_name'],
     });
-    if (result.status === 'cancelled') return showToastWidget('取消登录');
-    if (result.status === 'error') return showToastWidget(`Sign in failed: ${result.localizedFailureReason ?? ''}`);
+    if (result.status === 'cancelled') return void showToastWidget('取消登录');
+    if (result.status === 'error')
+      return void showToastWidget(`Sign in failed: ${result.localizedFailureReason ?? ''}`);
     const code = String.fromCharCode(...result.credential.authorizationCode);
-    if (!code) return showToastWidget('登录失败,请重试!');
-    const answer = await performed(appleLogin(code));
-    this.stateListener?.appleDidLogin(answer);
+    if (!code) return void showToastWidget('登录失败,请重试!');
+    return performed(appleLogin(code));
   }
 }
 

@@ -5,7 +5,7 @@ import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import { NotBindWechatController, openWithPhone } from './not_bind_wechat_controller';
+import { NotBindWechatController } from './not_bind_wechat_controller';
 
 const page = { view: () => null };
 const BINDING = '/not_bindding_wechat_login';
@@ -35,32 +35,6 @@ test.each([
   expect([gate.phone, action.mock.calls.length]).toEqual(['139****1234', runs ? 3 : 1]);
   gate.handleSetPhoneCode('138****0000');
   expect(gate.phone).toBe('138****0000');
-});
-
-test('a number that was bound though the answer got lost keeps nobody back', async () => {
-  const ask = vi.spyOn(loginAction, 'getBindInfo').mockResolvedValue(told(''));
-  const gate = registry.put(new NotBindWechatController());
-  const action = vi.fn();
-  await gate.handleCheckHasBindWeChat(action);
-  ask.mockResolvedValue(told('138****0000'));
-  await gate.handleCheckHasBindWeChat(action);
-  expect(action).toHaveBeenCalledTimes(1);
-});
-
-test('a slow answer opens a page once, and not over another', async () => {
-  let answer = (_: ApiResponse) => {};
-  vi.spyOn(loginAction, 'getBindInfo').mockImplementation(() => new Promise((done) => (answer = done)));
-  const tapTwice = () => [1, 2].map(() => openWithPhone('logout', () => void nav.push('/index')));
-  registry.put(new NotBindWechatController());
-  const waiting = tapTwice();
-  answer(new ApiResponse(-1));
-  await Promise.all(waiting);
-  expect(nav.stack).toHaveLength(2);
-  const late = tapTwice();
-  void nav.push(BINDING);
-  answer(new ApiResponse(-1));
-  await Promise.all(late);
-  expect(nav.stack).toHaveLength(3);
 });
 
 test.each([

@@ -14,7 +14,6 @@ const known: PreLogin = { code: 7000, phone: '138****0000', operator: 'CM' };
 let steps: string[];
 const keep = (step: string) => () => void steps.push(step);
 const show = keep('phone code');
-const end = (isOn: boolean) => steps.push(isOn ? 'busy' : 'done');
 
 beforeEach(async () => {
   steps = [];
@@ -30,20 +29,18 @@ beforeEach(async () => {
   await jverifyPreLogin.preLogin();
   vi.mocked(carrier.preLogin).mockClear();
   emiter.on('show_phone_code', show);
-  emiter.on('performing_request', end);
 });
 afterEach(() => {
   emiter.off('show_phone_code', show);
-  emiter.off('performing_request', end);
 });
 
 const FAILED = '一键登录 失败，请尝试验证码登录';
 
 test.each([
-  ['at once', [6000], ['busy', 'token', 'done'], 0],
-  ['after it wanted to be asked again', [6005, 6006, 6000], ['busy', 'token', 'done'], 2],
-  ['never', [6006, 6006, 6006, 6000], [FAILED, 'phone code', 'done'], 2],
-  ['not for a user who turns back', [6002, 6000], [FAILED, 'phone code', 'done'], 0],
+  ['at once', [6000], ['token'], 0],
+  ['after it wanted to be asked again', [6005, 6006, 6000], ['token'], 2],
+  ['never', [6006, 6006, 6006, 6000], [FAILED, 'phone code'], 2],
+  ['not for a user who turns back', [6002, 6000], [FAILED, 'phone code'], 0],
 ])('the carrier proves the number %s', async (_, codes, expected, preLogins) => {
   const login = vi.spyOn(carrier, 'login');
   for (const code of codes) login.mockResolvedValueOnce({ code, message: code === 6000 ? 'token' : '稍后' });
@@ -67,14 +64,14 @@ test.each([
   vi.mocked(loginAction.doLoginWithJiguangVerify).mockResolvedValue(answer);
   vi.mocked(answers.takeAnswer).mockResolvedValue('refused');
   await oneClickLogin();
-  expect(steps).toEqual(['busy', words, 'phone code', 'done']);
+  expect(steps).toEqual([words, 'phone code']);
 });
 
 test('switched off, the carrier is not asked', async () => {
   const login = vi.spyOn(carrier, 'login');
   jverifyPreLogin.oneClickEnabled = false;
   await oneClickLogin();
-  expect([steps, login.mock.calls]).toEqual([['phone code', 'done'], []]);
+  expect([steps, login.mock.calls]).toEqual([['phone code'], []]);
 });
 
 test.each<[Partial<PreLogin>, string, boolean]>([

@@ -17,23 +17,18 @@ declare module '#/base/events' {
 
 /** Logs in with the number of the SIM card, or binds it. Where that fails, the user goes on with a code. */
 export async function oneClickLogin(binding?: Binding) {
-  try {
-    if (jverifyPreLogin.preLoginStatus === 'preLoginInvalid') await jverifyPreLogin.preLogin();
-    if (!jverifyPreLogin.isReady) return emiter.emit('show_phone_code');
+  if (jverifyPreLogin.preLoginStatus === 'preLoginInvalid') await jverifyPreLogin.preLogin();
+  if (!jverifyPreLogin.isReady) return emiter.emit('show_phone_code');
 
-    const failure = `一键${binding ? '绑定' : '登录'} 失败，请尝试验证码登录`;
-    const token = await jverifyPreLogin.authorise(reportToken);
-    if (!token) {
-      maidianApi.upload('quick_fail', 'click', {}, { realTime: true });
-      return goOnWithCode(failure);
-    }
-    emiter.emit('performing_request', true);
-    const answer = await exchange(token, binding);
-    const outcome = await takeAnswer(answer, 'JiGuang', { boundTo: binding?.to });
-    if (outcome === 'refused') goOnWithCode(answer.errorMsg || failure);
-  } finally {
-    emiter.emit('performing_request', false);
+  const failure = `一键${binding ? '绑定' : '登录'} 失败，请尝试验证码登录`;
+  const token = await jverifyPreLogin.authorise(reportToken);
+  if (!token) {
+    maidianApi.upload('quick_fail', 'click', {}, { realTime: true });
+    return goOnWithCode(failure);
   }
+  const answer = await exchange(token, binding);
+  const outcome = await takeAnswer(answer, 'JiGuang', { boundTo: binding?.to });
+  if (outcome === 'refused') goOnWithCode(answer.errorMsg || failure);
 }
 
 function goOnWithCode(why: string) {
@@ -49,6 +44,7 @@ function exchange(loginToken: string, binding?: Binding) {
     : loginAction.doWechatPhoneBind(binding.unionId, JIGUANG, { loginToken });
 }
 
+/** The token is a secret: neither the log nor the statistics get it. */
 function reportToken({ code, message }: CarrierLogin) {
   const [errocode, errmsg] = code === TOKEN ? ['0', ''] : [String(code), message];
   const { layout } = UserConfigManager.instance;

@@ -7,7 +7,7 @@ declare module '#/base/events' {
   }
 }
 
-/** The page of the logins shows that one is under way until this is over. */
+/** The landing page shows a login under way until `login` is over. */
 export async function performed<T>(login: Promise<T>): Promise<T> {
   emiter.emit('performing_request', true);
   try {

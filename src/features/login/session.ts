@@ -7,13 +7,13 @@ import { within } from '#/utils/within';
 
 export { setRcUser } from '#/control/sdk/sdk_adapter';
 
-/** The longest that somebody waits for it, in milliseconds: his home page asks again for what it lacks. */
+/** The longest wait for it, in milliseconds: the home page asks again for what it lacks. */
 const PATIENCE = 3000;
 
 /**
- * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,
- * which is new for somebody who has just logged in. A returning user has one, and waits for a single answer: with
- * `isReturning`, what holds before a login is asked for along with the rest, and his home page asks for a newer log id.
+ * Loads the configuration for the user who has just come in. Never fails. It depends on the log id: after a login that is
+ * asked for first. A returning user has one, and waits for a single answer: with `isReturning`, all is asked for at once,
+ * and the home page asks for a newer log id.
  */
 export const getLogid = ({ isReturning = false } = {}) => within(PATIENCE, load(isReturning));
 

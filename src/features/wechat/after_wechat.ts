@@ -5,8 +5,6 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { untilAnswered } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { showFirstPaySuccessDialog } from '#/features/wallet/charge_prompts';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -18,9 +16,9 @@ import type { ProductType } from './wexlink_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user is back from sharing, whatever he did. */
+    /** The user is back from sharing, whatever came of it. */
     wechat_share_returned: undefined;
-    /** He has shared a match of a web page. */
+    /** The user has shared a match of a web page. */
     match_shared: undefined;
     /** So many diamonds were in the red envelope. */
     share_for_red_envelope_result: number;
@@ -36,7 +34,7 @@ declare module '#/base/events' {
 
 type Shared = Extract<WechatAnswer, { kind: 'share' }>;
 
-/** The user is back from sharing, whatever he did. */
+/** The user is back from sharing. */
 export function onShared({ type, errCode, errStr }: Shared) {
   Logger.info(`wexlink resp, response.type: ${type}, response.errCode: ${errCode}, response.errStr: ${errStr}`);
   const app = Dadavav.instance;
@@ -51,24 +49,19 @@ export function onShared({ type, errCode, errStr }: Shared) {
 const sharingEnds: Record<number, (target: number) => unknown> = {
   async 0(target) {
     if (target < 0) return;
-    const answer = await report(placeOf(target));
-    if (answer?.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
+    const answer = await activityAction.doDailyShare(placeOf(target));
+    if (answer.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
   },
   1: () => emiter.emit('match_shared'),
   async 2(target) {
-    const answer = await report(placeOf(target), 1);
-    if (!answer) return;
+    const answer = await activityAction.doDailyShare(placeOf(target), 1);
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
-    if (reward === undefined) return toastFailure(answer); // he is waiting for it
+    if (reward === undefined) return toastFailure(answer); // the user waits for it
     emiter.emit('share_for_red_envelope_result', reward);
     const channel = target === 0 ? 'friends' : 'moments';
     maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });
   },
 };
-
-/** It earns something, and the line may come back later than the user. */
-const report = (...about: Parameters<typeof activityAction.doDailyShare>) =>
-  untilAnswered(thisLogin(), () => activityAction.doDailyShare(...about));
 
 const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
 

@@ -73,21 +73,6 @@ test.each<
 });
 
 test.each([
-  [0, '获得5钻石'],
-  [2, 'share_for_red_envelope_result'],
-])('a share of kind %s is rewarded though the line comes back later than its user', async (purpose, told) => {
-  vi.useFakeTimers();
-  vi.spyOn(activityAction, 'doDailyShare')
-    .mockResolvedValueOnce(new ApiResponse(-1))
-    .mockResolvedValue(new ApiResponse(0, '获得5钻石', {}));
-  Object.assign(app, { shareForRewardType: purpose, shareToWechatSessionType: 0 });
-  await answer({ kind: 'share', type: 0, errCode: 0, errStr: '' });
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(seen).toEqual(['wechat_share_returned', told]);
-  vi.useRealTimers();
-});
-
-test.each([
   ['stays in WeChat and comes back by himself', [], 1],
   ['brings its answer', [0], 1],
   ['brings a refusal', [-2], 0],

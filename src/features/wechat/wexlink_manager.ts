@@ -15,7 +15,7 @@ export const WexlinkManager = {
   registerWexlink() {
     wechat.onAnswer(async (answer) => {
       if (answer.kind === 'auth') return;
-      const { onShared, onPaid } = await import('./after_wechat'); // nobody shares or pays before he is logged in
+      const { onShared, onPaid } = await import('./after_wechat'); // only needed after the login
       if (answer.kind === 'share') onShared(answer);
       else onPaid(answer.errCode === 0, takeProduct(), WexlinkManager.bagId);
     });
@@ -23,10 +23,10 @@ export const WexlinkManager = {
   },
 };
 
-/** In milliseconds: an answer comes together with its user. */
+/** Milliseconds for which an answer may come later than the user. */
 const MOMENT = 1000;
 
-/** WeChat offers whoever has shared something to stay there. When he comes back he brings no answer, but has shared it. */
+/** WeChat offers its users to stay there after a share. Those who do bring no answer back, but have shared. */
 function followSharers() {
   const countShare = async () => {
     if (Dadavav.instance.shareForRewardType < 0) return;

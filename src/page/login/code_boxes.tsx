@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, Keyboard, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { Input } from '#/base/views/input';
@@ -16,6 +16,10 @@ interface CodeBoxesProps {
 /** A code, each character over a line of its own. The field itself lies over them, unseen. */
 export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
   const [focused, setFocused] = useState(false);
+  const type = (text: string) => {
+    if (text.length === CODE_LENGTH) Keyboard.dismiss();
+    onChange(text);
+  };
   return (
     <View style={s.row}>
       {Array.from({ length: CODE_LENGTH }, (_, i) => (
@@ -30,7 +34,7 @@ export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
       <Input
         autoFocus
         value={code}
-        onChangeText={onChange}
+        onChangeText={type}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         limit={CODE_LENGTH}

@@ -4,6 +4,7 @@ import { setLoginIndexSelectProtocol } from '#/utils/prefs/login';
 import { showConsentDialog } from './consent_dialog';
 import type { LandingState } from './landing_state';
 
+/** Milliseconds for which something points at the box. */
 const SHAKE = 2000;
 
 /** Whether the user has agreed to the terms, without which no login begins. */
@@ -16,7 +17,6 @@ export class Consent {
   /** Only asked for before a code is sent. */
   deferConsent = false;
   protocolShaking = false;
-  #isAsking = false;
 
   constructor(readonly page: LandingState) {}
 
@@ -37,7 +37,7 @@ export class Consent {
     this.page.update();
   }
 
-  /** Goes on with a login, at once or when the user has agreed. The analytics know it by `way`, and by `blocked`. */
+  /** Runs `login`, at once or when the user has agreed. The statistics know it by `way`, and that it had to wait by `blocked`. */
   async before(way: string, blocked: string, login: () => unknown) {
     if (!this.isGiven) {
       if (blocked) maidianApi.upload(blocked, 'click', {}, { realTime: true });
@@ -48,12 +48,12 @@ export class Consent {
   }
 
   async #ask(way: string): Promise<boolean> {
-    if (this.protocolDialogOn) return this.#shake();
-    if (this.#isAsking) return false;
-    this.#isAsking = true;
+    if (this.protocolDialogOn) {
+      this.#shake();
+      return false;
+    }
     maidianApi.upload('privacy_pop_show', 'click', { way }, { realTime: true });
-    const agrees = await this.page.whileOpen(showConsentDialog(this));
-    this.#isAsking = false;
+    const agrees = await showConsentDialog(this);
     if (agrees === false) maidianApi.upload('privacy_pop_close', 'click', { way });
     if (!agrees) return false;
     maidianApi.upload('privacy_pop_agree', 'click', { way }, { realTime: true });
@@ -62,14 +62,13 @@ export class Consent {
     return true;
   }
 
-  #shake(): false {
-    if (this.protocolShaking) return false;
+  #shake() {
+    if (this.protocolShaking) return;
     this.protocolShaking = true;
     this.page.update();
     this.page.after(SHAKE, () => {
       this.protocolShaking = false;
       this.page.update();
     });
-    return false;
   }
 }

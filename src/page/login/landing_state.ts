@@ -18,7 +18,6 @@ import { askForFirstRooms } from '#/features/start/first_rooms';
 import { isSplashExpected } from '#/features/start/splash';
 import { TracerStatus, traced } from '#/features/start/tracer';
 import { TracerReport } from '#/features/start/tracer_report';
-import { forgetTraces } from '#/features/start/traces';
 import { showUpdateDialog } from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -32,17 +31,19 @@ import { within } from '#/utils/within';
 import { LoginModes } from './login_modes_state';
 import { SplashAd } from './splash_ad_state';
 
-/** The longest the login waits for anything that the server says. */
+/** Milliseconds for which the start waits for each of the server's answers. */
 const PATIENCE = 1000;
+/** The same for the first rooms of the home page, once all else is there. */
 const SOON = 50;
+/** The longest time for which the overlay of a login lasts. */
 const OVERLAY = 5000;
-/** By then the ways to log in stand still. */
+/** After this time the ways to log in have come to rest. */
 const IDLE = 1000;
 
 export interface LandingArgs {
   /** Shows the ways to log in at once, whoever is stored. */
   navManual: boolean;
-  /** "first" at the start of the app; else why it has come back here. */
+  /** "first" at the start of the app; else why the user is here again. */
   source: string;
 }
 
@@ -56,6 +57,8 @@ export class LandingState extends Controller {
   showPrivacyConsent = false;
   isPerformingRequest = false;
   isWechatInstalled = true;
+  /** On iPhones only. */
+  apple: LoginWithAppleController | undefined;
   readonly modes = new LoginModes(this);
   readonly splash = new SplashAd(this);
   #endOverlay = () => {};
@@ -72,17 +75,12 @@ export class LandingState extends Controller {
     this.listen('performing_request', (isOn) => this.#showOverlay(isOn));
     this.listen('show_phone_bind', (unionId) => this.modes.bind({ to: 'Wechat', unionId }));
     this.listen('show_phone_code', this.modes.goPhoneCodeLogin);
-    if (hostPlatform() === 'ios') LoginWithAppleController.getInstance(this.modes);
+    if (hostPlatform() === 'ios') this.apple = this.own(new LoginWithAppleController());
     void this.#start();
   }
 
-  override onClose() {
-    LoginWithAppleController.release(this.modes);
-  }
-
   async #start() {
-    const isAsked = !mayTellOfUser();
-    if (isAsked) await this.#agreement();
+    if (!mayTellOfUser()) await this.#agreement();
     this.listen('app_lifecycle_paused', () => LoginNotification.instance.sendNotification());
     this.listen('app_lifecycle_resumed', () => LoginNotification.instance.cancelNotification());
     const app = Dadavav.instance;
@@ -90,9 +88,10 @@ export class LandingState extends Controller {
     await this.#step('init', () => OpenInstall.fetchInstallData());
     await this.#step('Dadavav.getAppVersionInfo', () => app.getAppVersionInfo());
     await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());
-    const user = this.showLoginModes || isAsked ? undefined : await this.#storedUser();
+    const user = this.showLoginModes ? undefined : await this.#storedUser();
     await (user ? this.#askForReturning() : this.#askBeforeLogin());
-    this.#chooseVersion();
+    this.isNew = DorvZTConfigManager.instance.loginIndexAb;
+    this.modes.consent.readSwitches();
 
     await this.#step('AppStateUtil.init', AppStateUtil.init);
     if (this.args.source !== 'first') {
@@ -105,9 +104,10 @@ export class LandingState extends Controller {
     });
     void this.#step('LoginNotification', () => LoginNotification.instance.loadConfig());
     await this.#goNext(user);
+    if (this.showLoginModes && !this.closed) this.#getReady();
   }
 
-  /** Before an iPhone's user has agreed, nobody learns anything of him or his phone. */
+  /** Before an iPhone's user has agreed, nobody learns anything of the user or the phone. */
   #agreement() {
     this.showPrivacyConsent = true;
     this.update();
@@ -116,15 +116,24 @@ export class LandingState extends Controller {
     });
   }
 
-  /** To the guide to personal information. */
+  /** To the guide to personal information. The ways to log in are there at once. */
   agreeToPrivacy() {
     agreeToPrivacy();
     this.showPrivacyConsent = false;
+    this.showLoginModes = true;
     this.update();
     this.#goOn();
   }
 
-  /** All at once: whoever never logged out waits for a single answer. Meanwhile his home page gets ready. */
+  async #storedUser(): Promise<UserInfo | undefined> {
+    const app = Dadavav.instance;
+    await this.#step('loadLastLoginCache', () => app.loadLastLoginCache());
+    const user = app.currentLogonUser;
+    if (user?.session && user.rcToken && user.gender !== Gender.unknown) return user;
+    app.currentLogonUser = undefined;
+  }
+
+  /** All at once: a returning user waits for a single answer. Meanwhile the home page gets ready. */
   async #askForReturning() {
     const told = Promise.all([
       this.#step('sdkInit', () => getLogid({ isReturning: true })),
@@ -145,38 +154,28 @@ export class LandingState extends Controller {
     );
   }
 
-  #chooseVersion() {
-    this.isNew = DorvZTConfigManager.instance.loginIndexAb;
-    this.modes.consent.readSwitches();
-  }
-
   #step(name: string, work: () => unknown, patience?: number) {
     const label = `LoginIndex${this.isNew ? 'New' : ''}PageState:${name}`;
     return attempt(label, () => traced(label, work), patience);
   }
 
   async #goNext(user?: UserInfo) {
-    if (this.closed) return; // somebody was faster than the start
     jverifyPreLogin.oneClickEnabled = DorvZTConfigManager.instance.oneClickStatus;
     const isChosen = this.modes.chooseFirstView() && jverifyPreLogin.oneClickEnabled;
     if (isChosen) report(jverifyPreLogin.isReady ? 'enter_quick' : 'enter_phone', 'visit');
     report('basic_load_cache');
     renewToastStatus();
-    if (user) await this.#enter(user);
-    else this.#offerLogin();
+    if (user) return this.#enter(user);
+    if (this.closed) return; // the user has logged in faster than this
+    this.showLoginModes = true;
+    this.update();
+    report('enter_choice', 'visit');
   }
 
-  async #storedUser(): Promise<UserInfo | undefined> {
-    const app = Dadavav.instance;
-    await this.#step('loadLastLoginCache', () => app.loadLastLoginCache());
-    const user = app.currentLogonUser;
-    if (user?.session && user.rcToken && user.gender !== Gender.unknown) return user;
-    if (!user?.session) void this.#step('forgetTraces', forgetTraces); // the app may have ended during his logout
-    app.currentLogonUser = undefined;
-  }
-
-  /** Takes the user who never logged out to his home page. */
+  /** Takes the user who never logged out to the home page. Where the session turns out to be over, the logout leads on. */
   async #enter(user: UserInfo) {
+    const isStill = () => Dadavav.instance.isStill(user);
+    if (!isStill()) return;
     TracerStatus.autoLogin = true;
     riskControlManager.init(user.id);
     void setZegoUser(user);
@@ -185,47 +184,39 @@ export class LandingState extends Controller {
       this.splash.close();
       await this.#offerUpdate();
     }
-    if (!Dadavav.instance.isStill(user)) return this.#offerLogin();
     if (this.isNew) {
       if (jumpFillInfoPage()) return;
       void setRcUser(user);
     }
     await this.splash.over;
-    if (Dadavav.instance.isStill(user) && !this.closed) nav.reset('/index');
+    if (isStill()) nav.reset('/index');
   }
 
-  #offerLogin() {
-    if (this.closed) return;
-    this.showLoginModes = true;
-    this.update();
-    report('enter_choice', 'visit');
+  /** While the user chooses how to log in. */
+  #getReady() {
     TracerReport.reportTraceEvent();
     void this.#followConfig();
-    this.after(IDLE, () => void this.#prepareWhatFollows());
+    this.after(IDLE, () => {
+      const next = ['/register_sex_select', '/index', '/live_dating'] as const;
+      void this.#step('next', () => Promise.all(next.map(nav.prepare)));
+    });
   }
 
-  /** With a slow server, or a phone that is only now let into the network, the regions and a newer build come late. */
+  /** An iPhone's first start has no network until the user allows it: the regions and a newer build are told later. */
   async #followConfig() {
     if (!(await DorvZTConfigManager.instance.untilLogonTold(this))) return;
     this.update();
-    const isTyping = this.modes.showGoBack; // then his home page offers it
-    if (!isTyping || AutoUpdate.isForeUpdate) await this.#offerUpdate();
+    if (await this.#offerUpdate()) await this.#goNext();
   }
 
-  /** While he looks for his number, or for the code. */
-  #prepareWhatFollows() {
-    return this.#step('next', () =>
-      Promise.all((['/register_sex_select', '/index', '/live_dating'] as const).map(nav.prepare)),
-    );
-  }
-
-  async #offerUpdate() {
-    if (!(await AutoUpdate.canPopUpdateDialog()) || this.closed) return;
+  /** Ends when the user has closed the offer; true if there was one. */
+  async #offerUpdate(): Promise<boolean> {
+    if (!(await AutoUpdate.canPopUpdateDialog())) return false;
     report('basic_pop_update_dialog');
     await showUpdateDialog();
+    return true;
   }
 
-  /** Nobody is kept waiting by a request that is lost. */
   #showOverlay(isOn: boolean) {
     this.#endOverlay();
     if (isOn) this.#endOverlay = this.after(OVERLAY, () => this.#showOverlay(false));

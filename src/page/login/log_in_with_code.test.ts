@@ -6,14 +6,16 @@ import { LandingState } from './landing_state';
 import { logInWithCode } from './log_in_with_code';
 
 test.each([
-  ['lost', -1009],
-  ['lost', 2001],
-  ['lost', 2024],
-  ['refused', 2019], // he has only mistyped it
-])('a code is %s with the answer %d', async (outcome, errorCode) => {
-  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  vi.spyOn(loginAction, 'doLogoinWithPhoneCode').mockResolvedValue(new ApiResponse(errorCode));
+  [2001, '', '验证码不可用，请重新获取验证码'],
+  [2019, '', '验证码错误，请输入正确的验证码'],
+  [2024, '', '验证码已被使用，请重新获取验证码'],
+  [500, '系统维护', '系统维护'],
+  [-1009, 'socket', '网络异常，请稍后重试'],
+])('a login refused with %i says why', async (errorCode, errorMsg, words) => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(loginAction, 'doLogoinWithPhoneCode').mockResolvedValue(new ApiResponse(errorCode, errorMsg));
   const landing = new LandingState({ navManual: true, source: 'first' });
   const proof = { phone: '13800100021', countryCode: '86', code: '1234', requestId: '1' };
-  expect(await logInWithCode(landing, proof)).toBe(outcome);
+  expect(await logInWithCode(landing, proof)).toBe('refused');
+  expect(toast.mock.calls).toEqual([[words]]);
 });

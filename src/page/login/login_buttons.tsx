@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useController } from '#/base/controller';
+import { useRedraw } from '#/base/controller';
 import { h, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,7 +8,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
-import { LoginWithAppleController } from '#/features/login/login_with_apple';
 import type { LandingState } from './landing_state';
 
 /** How far the buttons reach up from the lower edge. */
@@ -21,7 +20,7 @@ export function topOfButtons({ modes, isNew }: LandingState) {
 const phoneButtonAt = (isNew: boolean) => (isNew ? h(135) : w(225));
 
 /** The number of the SIM card, and the button that takes it. */
-export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page: LandingState }) {
+export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
   const isBinding = modes.loginView === 'oneCLickBind';
   const verb = isBinding ? '绑定' : '登录';
   const bottom = isBinding ? 129 : isNew ? 160 : 225;
@@ -38,7 +37,7 @@ export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page
       <JhButton
         text={`本机号码一键${verb}`}
         width={303}
-        act={isPerformingRequest ? undefined : modes.oneClick}
+        act={modes.oneClick}
         onPressed={modes.oneClickLogin}
         style={s.main}
       />
@@ -80,8 +79,9 @@ function OtherNumber({ page: { modes } }: { page: LandingState }) {
   );
 }
 
-function WechatAndApple({ page: { modes, isWechatInstalled } }: { page: LandingState }) {
-  const hasApple = useController(LoginWithAppleController)?.appleLoginAvailable ?? false;
+function WechatAndApple({ page: { modes, isWechatInstalled, apple } }: { page: LandingState }) {
+  useRedraw(apple);
+  const hasApple = apple?.appleLoginAvailable;
   if (!isWechatInstalled && !hasApple) return null;
   return (
     <>

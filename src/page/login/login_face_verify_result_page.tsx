@@ -22,7 +22,7 @@ const failed = {
   button: '重新认证',
 };
 
-/** What a face check said. Gives true, unless somebody turns back after a failure. */
+/** The outcome of a face check. Closes with true, after a failure only by its button. */
 export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: boolean }) {
   const route = useRoute();
   const { picture, title, words, button } = isVerified ? passed : failed;

@@ -41,10 +41,9 @@ function open(told: Partial<typeof config> = {}) {
   return landing.modes;
 }
 
-test('a login waits for the consent, and goes on with it; one dialog asks', async () => {
+test('a login waits for the consent, and goes on with it', async () => {
   const modes = open();
   const ask = vi.spyOn(dialogs, 'showConsentDialog').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  modes.oneClickLogin();
   modes.oneClickLogin();
   await turn();
   expect([ask.mock.calls.length, vi.mocked(oneClick.oneClickLogin).mock.calls.length]).toEqual([1, 0]);
@@ -114,22 +113,14 @@ test('an account without a number gets one, in place of another login', async ()
   expect(oneClick.oneClickLogin).toHaveBeenLastCalledWith(undefined);
 });
 
-test('what becomes known late leaves somebody who types a number alone', async () => {
-  const modes = open({ loginProtocolOn: true });
-  registry.put(landing);
-  modes.goPhoneCodeLogin();
-  await turn();
-  modes.chooseFirstView();
-  emiter.emit('show_phone_bind', 'union');
-  expect(modes.loginView).toBe('phoneCode');
-});
-
 test.each([
   [499, undefined, '参数错误', '/'],
   [718, undefined, '账户已注销', '/'],
   [2024, undefined, '验证码已被使用', '/'],
   [721, undefined, '登录失败,请重试!', '/'],
   [721, { uid: 7 }, undefined, '/recoveraccount'],
+  [0, undefined, '登录失败,请重试!', '/'],
+  [2035, undefined, '稍后再试', '/'],
   [500, undefined, '稍后再试', '/'],
 ])('Apple’s login refused with %i, %o', (code, data, words, where) => {
   open({ loginIndexAb: false }).appleDidLogin(new ApiResponse(code, '稍后再试', data));
@@ -144,4 +135,12 @@ test.each([
   modes.loginView = 'init';
   modes.appleDidLogin(new ApiResponse(0, '', { wx_status, unionId: 'union', session: 's' }));
   expect([modes.loginView, vi.mocked(logins.finishLogin).mock.calls.length]).toEqual([view, logins_]);
+});
+
+test('a user who types a number already is not led back by the configuration', async () => {
+  const modes = open({ loginProtocolOn: true });
+  modes.goPhoneCodeLogin();
+  await turn();
+  modes.chooseFirstView();
+  expect(modes.loginView).toBe('phoneCode');
 });

@@ -5,7 +5,6 @@ import { Act } from '#/control/act';
 import { finishLogin, keepRisk } from '#/features/login/finish_login';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { type Binding, explainRefusal, showBanNotice } from '#/features/login/login_answer';
-import { type AppleLoginStateLister, LoginWithAppleController } from '#/features/login/login_with_apple';
 import { oneClickLogin } from '#/features/login/one_click_login';
 import { performed } from '#/features/login/performed';
 import { wechatLogin } from '#/features/login/wechat_login';
@@ -22,18 +21,20 @@ type LoginView = 'init' | 'oneClickIndex' | 'oneCLickBind' | 'phoneCode' | 'phon
 /** The longest time for which the button waits. */
 const LONGEST = 15_000;
 const NO_PHONE = 1;
-const appleRefusals: Record<number, string> = { 499: '参数错误', 718: '账户已注销', 2024: '验证码已被使用' };
 
 const report = (event: string, type: LogType = 'click', info = {}) =>
   maidianApi.upload(event, type, info, { realTime: true });
 
 /** The ways to log in, as taps lead through them. */
-export class LoginModes implements AppleLoginStateLister {
+export class LoginModes {
   readonly consent: Consent;
   loginView: LoginView = 'init';
-  readonly oneClick = new Act((binding?: Binding) => within(LONGEST, oneClickLogin(binding)));
   /** The account that gets a phone number in the views for binding. */
   binding: Binding | undefined;
+  readonly oneClick = new Act(() => {
+    if (!this.binding || !this.page.isNew) report('quick_click_quick');
+    return within(LONGEST, oneClickLogin(this.binding));
+  });
 
   constructor(readonly page: LandingState) {
     this.consent = new Consent(page);
@@ -44,7 +45,7 @@ export class LoginModes implements AppleLoginStateLister {
     return this.loginView !== 'init' && this.loginView !== 'oneClickIndex';
   }
 
-  /** The first view. Somebody who has gone on from it finds it when he comes back. */
+  /** The first view. After a logout the user may have gone on from it before the configuration is there. */
   chooseFirstView() {
     const isChosen = this.page.isNew || hostPlatform() === 'android';
     if (isChosen && !this.showGoBack) this.#show(firstView());
@@ -52,11 +53,7 @@ export class LoginModes implements AppleLoginStateLister {
   }
 
   readonly oneClickLogin = () =>
-    this.consent.before('quick', 'quick_click_quick_block', async () => {
-      if (this.oneClick.isUnderWay()) return;
-      if (!this.binding || !this.page.isNew) report('quick_click_quick');
-      await this.oneClick.run(this.binding);
-    });
+    this.consent.before('quick', 'quick_click_quick_block', () => void this.oneClick.run());
 
   readonly phoneLogin = () =>
     this.#unlessDeferred('choice_click_phone_block', () => {
@@ -87,19 +84,17 @@ export class LoginModes implements AppleLoginStateLister {
     this.consent.before('wechat', 'choice_clikc_wechat_block', () => {
       if (this.loginView === 'init') report('choice_clikc_wechat');
       if (this.loginView === 'oneClickIndex') report('quick_click_wechat');
-      this.binding = undefined;
-      return wechatLogin();
+      void wechatLogin();
     });
 
   readonly appleLogin = () =>
-    this.consent.before('apple', 'apple_login_block', () => {
-      this.binding = undefined;
-      return LoginWithAppleController.getInstance(this).loginByApple();
+    this.consent.before('apple', 'apple_login_block', async () => {
+      const answer = await this.page.apple?.loginByApple();
+      if (answer) this.appleDidLogin(answer);
     });
 
-  /** The account is known, and its owner adds a phone number next, unless he has tired of waiting and logs in by one. */
+  /** The account is known; its owner adds a phone number next. */
   bind(binding: Binding) {
-    if (this.loginView === 'phoneCode') return;
     this.binding = binding;
     this.#show(jverifyPreLogin.isReady ? 'oneCLickBind' : 'phoneCodeBind');
     if (this.loginView === 'oneCLickBind') report('enter_bind', 'visit');
@@ -112,14 +107,13 @@ export class LoginModes implements AppleLoginStateLister {
     if (!login) return this.#explainAppleRefusal(answer);
     if (login.wxStatus !== NO_PHONE) return void performed(finishLogin('Apple', login));
     keepRisk(login);
-    if (!this.page.closed) this.bind({ to: 'Apple', unionId: login.unionId });
+    this.bind({ to: 'Apple', unionId: login.unionId });
   }
 
   #explainAppleRefusal(answer: ApiResponse) {
     const { errorCode, errorMsg, data } = answer;
-    const words = appleRefusals[errorCode];
+    const words = appleRefusals[errorCode] ?? (data ? undefined : withoutData[errorCode]);
     if (words) showToastWidget(words);
-    else if (errorCode === 721 && !data) showToastWidget('登录失败,请重试!');
     else if (errorCode === 2030 && !this.page.isNew) void showBanNotice(errorMsg);
     else if (!explainRefusal(answer, 'Apple')) toastFailure(answer);
   }
@@ -139,7 +133,10 @@ export class LoginModes implements AppleLoginStateLister {
   }
 }
 
-export const trackComplete = () => report('test_click_complete');
 export const trackBack = () => maidianApi.upload('test_click_back', 'click');
 
 const firstView = (): LoginView => (jverifyPreLogin.isReady ? 'oneClickIndex' : 'init');
+
+const appleRefusals: Record<number, string> = { 499: '参数错误', 718: '账户已注销', 2024: '验证码已被使用' };
+/** An answer that should have named the account. */
+const withoutData: Record<number, string> = { 0: '登录失败,请重试!', 721: '登录失败,请重试!' };

@@ -14,7 +14,7 @@ import { ConsentLine } from './consent_line';
 import type { LandingState } from './landing_state';
 import { logInWithCode } from './log_in_with_code';
 import { OneClick, OtherAccounts, PhoneButton, topOfButtons } from './login_buttons';
-import { trackBack, trackComplete } from './login_modes_state';
+import { trackBack } from './login_modes_state';
 import { PhoneCode } from './phone_code';
 
 /** The ways to log in. The first version of the page offers other accounts too, the second has white paper to type on. */
@@ -42,7 +42,6 @@ export function LoginModesView({ page }: { page: LandingState }) {
           takesCopies={isNew}
           consented={consent.deferConsent ? (step) => consent.before('phone', '', step) : undefined}
           submit={(proof) => logInWithCode(page, proof)}
-          completed={trackComplete}
           wentBack={trackBack}
         />
       )}
@@ -98,7 +97,7 @@ function Ground({ hasCover }: { hasCover: boolean }) {
   );
 }
 
-/** The app's name, and where there is room, some of those who wait inside. */
+/** The logo, and people below it where there is room. */
 function Welcome({ page }: { page: LandingState }) {
   const { isNew } = page;
   const height = isNew ? 100 : 110;

@@ -14,7 +14,7 @@ import { openCarrierTerms } from './consent_dialog';
 import { PhoneBindingState } from './phone_binding_state';
 import { PhoneCode } from './phone_code';
 
-/** Asks whoever logged in with WeChat or Apple for a phone number. */
+/** Binds a phone number to an account that was opened with WeChat or Apple. */
 export default function NotBinddingWechatLogin({ source }: { source: string }) {
   const s = useModel(() => new PhoneBindingState(source));
   useBack(() => s.goBack());

@@ -7,7 +7,6 @@ import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PhoneProof } from './phone_code_state';
-import { isCodeSpent } from './sent_code_state';
 
 /** Binds a phone number to the logged-in account. `source` names what asked for it. */
 export class PhoneBindingState extends Controller {
@@ -29,7 +28,7 @@ export class PhoneBindingState extends Controller {
     await jverifyPreLogin.preLogin();
     if (!jverifyPreLogin.isReady) {
       this.#isPhoneCodeFirst = true;
-      if (this.loginView === 'oneClickIndex') this.typeNumber();
+      this.loginView = 'phoneCode';
     }
     this.update();
   }
@@ -46,20 +45,13 @@ export class PhoneBindingState extends Controller {
     this.typeNumber();
   }
 
-  readonly bindByCode = async ({ phone, requestId, code }: PhoneProof) => {
-    const refusal = await this.#bind(GetPhoneMethod.CODE, { phone, requestId, code }, phone);
-    return refusal && isCodeSpent(refusal) ? 'lost' : undefined;
-  };
+  readonly bindByCode = ({ phone, requestId, code }: PhoneProof) =>
+    this.#bind(GetPhoneMethod.CODE, { phone, requestId, code }, phone);
 
-  /** Gives the answer where nothing has come of it. */
   async #bind(...[method, proof, phone]: [...Parameters<typeof loginAction.doPhoneBindFromWechat>, phone: string]) {
     const answer = await loginAction.doPhoneBindFromWechat(method, proof);
-    const gate = registry.find(NotBindWechatController);
-    if (answer.errorCode === 0) gate?.handleSetPhoneCode(phone);
-    else if (!(await gate?.isBound())) {
-      toastFailure(answer);
-      return answer;
-    }
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    registry.find(NotBindWechatController)?.handleSetPhoneCode(phone);
     maidianApi.upload('bind_phone_successful', 'action', { block: this.source });
     this.loginView = 'complete';
     this.update();

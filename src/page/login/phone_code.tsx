@@ -103,7 +103,7 @@ function CodeStep({ s, look }: { s: PhoneCodeState; look: Look }) {
   return (
     <>
       <Txt size={14} color={look.pale} style={styles.sent}>
-        {s.sentText}
+        {`已发送到：${s.number}`}
       </Txt>
       <CodeBoxes code={s.code} onChange={(code) => s.typeCode(code)} ink={look.ink} line={look.line} />
       <View style={styles.gap} />

@@ -1,8 +1,8 @@
-import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import type { LoginOutcome } from '#/features/login/login_answer';
 import { clipboard } from '#/platform/device/clipboard';
 import { isOffline } from '#/platform/device/is_offline';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -16,15 +16,14 @@ export interface PhoneProof {
 }
 
 export interface PhoneCodeHost {
-  /** Goes on with the code that was typed, and says whatever there is to say. "lost": the user needs another code. */
-  submit(proof: PhoneProof): Promise<'lost' | unknown>;
+  /** Goes on with the code that was typed, and says whatever there is to say. */
+  // biome-ignore lint/suspicious/noConfusingVoidType: binding a number logs nobody in
+  submit(proof: PhoneProof): Promise<LoginOutcome | void>;
   /** Runs the step once the user has agreed to the terms. */
   consented?(step: () => void): void;
-  /** The code has been typed. */
-  completed?(): void;
   /** From the code to the number. */
   wentBack?(): void;
-  /** "下一步" has another code sent although one for the same number is on its way. */
+  /** "下一步" has another code sent although one is on its way. */
   asksAgain?: boolean;
   /** Takes a code that was copied from the message. */
   takesCopies?: boolean;
@@ -34,7 +33,6 @@ export interface PhoneCodeHost {
 export class PhoneCodeState extends SentCodeState {
   step: 'phone' | 'code' = 'phone';
   readonly #confirmation = this.own(new Act(() => this.#confirm()));
-  #copied = '';
 
   constructor(readonly host: PhoneCodeHost) {
     super();
@@ -50,11 +48,6 @@ export class PhoneCodeState extends SentCodeState {
   get canGoOn() {
     return this.phone !== '' && !this.needsEleven;
   }
-  /** Where the code went, or didn't. */
-  get sentText() {
-    const state = this.isSent ? '已' : this.secondsLeft ? '正在' : '未能';
-    return `${state}发送到：${this.number}`;
-  }
 
   clearPhone() {
     this.phone = '';
@@ -67,21 +60,19 @@ export class PhoneCodeState extends SentCodeState {
     this.#consented(() => {
       this.step = 'code';
       this.update();
-      if (!this.secondsLeft || this.host.asksAgain) void this.askForCode();
+      if (!this.secondsLeft || this.host.asksAgain) void this.#ask();
     });
   };
 
   readonly retry = () => {
-    if (!this.secondsLeft) this.#consented(() => void this.askForCode());
+    if (!this.secondsLeft) this.#consented(() => void this.#ask());
   };
 
-  protected override askForCode() {
+  async #ask() {
     maidianApi.upload('test_click_get', 'click', {}, { realTime: true });
-    this.code = ''; // or the digits of the next one would follow those of the last
-    return super.askForCode();
-  }
-
-  protected override answered({ errorCode, errorMsg }: ApiResponse) {
+    const answer = await this.askForCode();
+    if (!answer) return;
+    const { errorCode, errorMsg } = answer;
     const info = { errocode: String(errorCode), errmsg: errorMsg, layout: UserConfigManager.instance.layout };
     maidianApi.upload('login_callback_get_test', 'action', info);
   }
@@ -104,9 +95,8 @@ export class PhoneCodeState extends SentCodeState {
 
   readonly #takeCopy = async () => {
     if (this.step !== 'code') return;
-    const text = (await this.whileOpen(clipboard.read()))?.trim();
-    if (!text || text === this.#copied || !/^\d{4}$/.test(text)) return;
-    this.#copied = text; // one that was wrong is not tried again and again
+    const text = await clipboard.read();
+    if (!/^\d{4}$/.test(text)) return;
     Logger.info('autoFillCaptcha');
     this.typeCode(text);
   };
@@ -117,19 +107,11 @@ export class PhoneCodeState extends SentCodeState {
   }
 
   async #confirm() {
-    this.host.completed?.();
-    try {
-      const problem = (await isOffline()) ? '网络连接异常' : this.problem();
-      if (problem) showToastWidget(problem);
-      else if ((await this.#submit()) === 'lost') this.endPause();
-    } finally {
-      this.code = '';
-      this.update();
-    }
-  }
-
-  async #submit() {
-    const { phone, regionCode: countryCode, code } = this;
-    return this.host.submit({ phone, countryCode, code, requestId: await this.requestId() });
+    if (await isOffline()) return showToastWidget('网络连接异常');
+    const { phone, regionCode: countryCode, code, requestId } = this;
+    const outcome = await this.host.submit({ phone, countryCode, code, requestId });
+    if (outcome === 'lost') this.endPause();
+    this.code = '';
+    this.update();
   }
 }

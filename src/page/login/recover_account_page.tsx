@@ -10,7 +10,7 @@ import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
 import { NEW, RECOVER, type RecoverAccountArgs, RecoverAccountState, toLogin } from './recover_account_state';
 
-/** Lets the owner of an account that was closed lately have it back, or begin anew. */
+/** Offers the owner of an account that was closed lately to recover it or to open a new one. */
 export default function RecoverAccountPage(args: RecoverAccountArgs) {
   const s = useModel(() => new RecoverAccountState(args));
   useRedraw(s.change);

@@ -49,14 +49,3 @@ test('after a refusal both can be tried again', async () => {
   await s.createNew();
   expect(nav.current.name).toBe('/');
 });
-
-test.each([
-  ['answer', new ApiResponse(-1), 1],
-  ['login after it', new ApiResponse(0), 2],
-])('an account is recovered once: its owner comes in at the next try where the %s was lost', async (_, first, logs) => {
-  const s = open();
-  change.mockResolvedValue(new ApiResponse(722, '账号不在注销期内')).mockResolvedValueOnce(first);
-  await s.recover();
-  await s.recover();
-  expect(logins.finishLogin).toHaveBeenCalledTimes(logs);
-});

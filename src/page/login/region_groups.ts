@@ -7,17 +7,9 @@ export interface RegionGroup {
   regions: CountryCodeModel[];
 }
 
-/** One that can't be read costs only itself. */
-export const regionsOf = (told: readonly Json[]) =>
-  told.flatMap((region) => {
-    try {
-      return [CountryCodeModel.fromJson(region)];
-    } catch {
-      return [];
-    }
-  });
+export const regionsOf = (told: readonly Json[]) => told.map((region) => CountryCodeModel.fromJson(region));
 
-/** Under the letters of their names, "#" last. */
+/** Sorted by the first letters of their names, others ("#") last. */
 export function byLetter(regions: readonly CountryCodeModel[]): CountryCodeModel[] {
   const lettered = regions.map((region) => Object.assign(region, { tagIndex: pinyinInitial(region.name) }));
   const rank = ({ tagIndex }: CountryCodeModel) => (tagIndex === '#' ? '~' : tagIndex);

@@ -4,7 +4,6 @@ import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { isOffline } from '#/platform/device/is_offline';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -19,26 +18,18 @@ const CHINA = '86';
 /** Seconds until another code may be asked for. */
 const PAUSE = 59;
 
-const SPENT = [2001, 2024];
-
-/** Only another code is of use now. So it may be where no answer came. */
-export const isCodeSpent = ({ errorCode, isUnknown }: ApiResponse) => isUnknown || SPENT.includes(errorCode);
-
-/** A phone number, and the code that the house sends to it. */
+/** A phone number, and the code that the server sends to it. */
 export abstract class SentCodeState extends Controller {
   phone = '';
   regionCode = CHINA;
   code = '';
-  /** Of the last code that was sent to this number. It stays good where no other follows: messages may come late. */
-  #requestId = '';
-  #asking = Promise.resolve();
-  /** The code that was asked for last is on its way. */
-  protected isSent = false;
+  /** Of the last code that was sent. The server wants it back with the code. */
+  protected requestId = '';
   #isLengthWrong = false;
-  /** The last request for a code. The answers to earlier ones no longer count. */
-  #asked: { number: string } | undefined;
+  /** The number to which a code was to be sent last. */
+  #askedFor = '';
   #pause = 0;
-  #endCountdown = () => {};
+  #stopCountdown = () => {};
 
   override onInit() {
     this.listen('change-phone-code', (code) => {
@@ -50,9 +41,9 @@ export abstract class SentCodeState extends Controller {
   get needsEleven() {
     return this.#isLengthWrong && this.regionCode === CHINA;
   }
-  /** Until another code may be asked for; undefined when it may, as for a number that has got none. */
-  get secondsLeft(): number | undefined {
-    return (this.#asked?.number === this.number && this.#pause) || undefined;
+  /** Until another code may be asked for. A corrected number needn't wait for its own. */
+  get secondsLeft() {
+    return this.#askedFor === this.number ? this.#pause : 0;
   }
   get retryText() {
     return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
@@ -64,7 +55,8 @@ export abstract class SentCodeState extends Controller {
     this.update();
   }
 
-  protected get number() {
+  /** As it is shown. */
+  get number() {
     return `+${this.regionCode} ${this.phone}`;
   }
 
@@ -74,44 +66,28 @@ export abstract class SentCodeState extends Controller {
     return isPhone ? '' : '请输入正确格式的手机号';
   }
 
-  /** The server has answered a request for a code. */
-  protected answered(_: ApiResponse) {}
-
-  protected askForCode(): Promise<void> {
-    this.#asking = this.#ask();
-    return this.#asking;
-  }
-
-  /** Goes with the code that was typed: on a weak signal its message is here before the server's answer. */
-  protected async requestId(): Promise<string> {
-    await ShowProgressHud.during(this.#asking);
-    return this.#requestId;
-  }
-
-  async #ask() {
-    const { phone, regionCode, number } = this;
-    if (this.#asked?.number !== number) this.#requestId = '';
-    const asked = { number };
-    this.#asked = asked;
-    this.isSent = false;
-    this.#endCountdown();
+  /** Gives the server's answer; nothing without a network. */
+  protected async askForCode(): Promise<ApiResponse | undefined> {
+    this.#stopCountdown();
+    this.#askedFor = this.number;
     this.#wait(PAUSE);
-    const answer = (await isOffline()) ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
-    if (this.closed || this.#asked !== asked) return;
-    if (!answer) return this.#refuse('网络连接异常');
-
-    const { errorCode, errorMsg } = answer;
-    this.answered(answer);
-    Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
-    if (errorCode < 0) return this.#refuse();
+    if (await isOffline()) {
+      this.endPause();
+      return void showToastWidget('网络连接异常');
+    }
+    const answer = await loginAction.doGetPhoneCode(this.phone, this.regionCode);
+    Logger.info(`doGetPhoneCode: ${answer.errorCode} : ${answer.errorMsg}`);
     const id = answer.readOr('', (data) => String(data.request_id ?? ''));
-    if (!id) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
-    this.#requestId = id;
-    this.isSent = true;
-    this.#endCountdown();
-    const end = Date.now() + PAUSE * 1000; // timers rest while he reads the message
-    this.#endCountdown = this.every(1000, () => this.#wait(Math.max(0, Math.round((end - Date.now()) / 1000))));
-    this.update();
+    if (id) {
+      this.requestId = id;
+      const end = Date.now() + PAUSE * 1000; // timers rest while the user reads the message
+      this.#stopCountdown = this.every(1000, () => this.#wait(Math.max(0, Math.round((end - Date.now()) / 1000))));
+    } else {
+      this.endPause();
+      if (answer.isUnknown) toastNoAnswer();
+      else showToastWidget(answer.errorMsg || '验证码不可用，请重新获取验证码');
+    }
+    return answer;
   }
 
   /** Another code may be asked for at once. */
@@ -119,15 +95,9 @@ export abstract class SentCodeState extends Controller {
     this.#wait(0);
   }
 
-  /** Without a reason, no answer came. */
-  #refuse(why?: string) {
-    this.#wait(0);
-    why ? showToastWidget(why) : toastNoAnswer();
-  }
-
   #wait(seconds: number) {
     this.#pause = seconds;
-    if (!seconds) this.#endCountdown();
+    if (!seconds) this.#stopCountdown();
     this.update();
   }
 }

@@ -11,11 +11,11 @@ import { isPictureKept } from '#/platform/picture';
 import { getSplashShowCount, setSplashShowCount } from '#/utils/prefs/login';
 import type { LandingState } from './landing_state';
 
-/** The day's advertisement, which a returning user sees for some seconds. */
+/** The day's advertisement, which a returning user sees for some seconds before the home page. */
 export class SplashAd {
   shown: SplashModel | undefined;
   secondsLeft = 0;
-  /** Nothing is shown, or no longer. */
+  /** Resolved while nothing is shown. */
   over = Promise.resolve();
   #end = () => {};
 
@@ -28,7 +28,7 @@ export class SplashAd {
   }
 
   #show(ad: SplashModel) {
-    if (this.page.closed || this.page.showLoginModes) return; // it came too late
+    if (this.page.closed) return; // the home page is open already
     Logger.info(`login_index, _buildSplashScreenWidget, load splash image from url : ${ad.image}`);
     TracerStatus.showSplash = true;
     setSplashShowCount(getSplashShowCount() + 1);

@@ -2,7 +2,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { closeAccount } from '#/features/start/logout';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { CODE_LENGTH, isCodeSpent, SentCodeState } from '../sent_code_state';
+import { CODE_LENGTH, SentCodeState } from '../sent_code_state';
 
 export interface ClosingReason {
   reasonId: string;
@@ -43,13 +43,11 @@ export class ClosingCodeState extends SentCodeState {
   };
 
   async #close() {
-    const { phone, code, regionCode, reason } = this;
+    const { phone, code, regionCode, requestId, reason } = this;
     if (!phone) return showToastWidget('手机号不能为空');
     if (!code) return showToastWidget('验证码不能为空');
-    const requestId = await this.requestId();
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
     if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
-    const answer = await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
-    if (isCodeSpent(answer)) this.endPause();
+    await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
   }
 }

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPageItem } from '#/features/links/page_item';
-import { openWithPhone } from '#/features/login/not_bind_wechat_controller';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { VipOfferTag } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import type { MinePageItemModel } from '#/model/entrance';
@@ -54,7 +54,7 @@ function EntryRow({ entry, me, state }: { entry: Entry; me: UserInfo; state: Per
     <Row
       title={titleOf(entry, me)}
       icon={`images/mine_${icon}.png`}
-      onPress={() => (gate ? openWithPhone(gate, open) : open())}
+      onPress={() => (gate ? withPhone(gate, open) : open())}
     >
       {hasDot?.() && <View style={s.dot} />}
       {mark === 'hot' && <Img src="images/personal_hot.png" width={22} height={22} style={s.clear} />}

@@ -16,7 +16,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { click } from '#/control/track/event';
 import { trackPersonalClickHead } from '#/control/track/track_personal';
 import { UserIconWidget } from '#/features/avatar/user_icon';
-import { openWithPhone } from '#/features/login/not_bind_wechat_controller';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -109,7 +109,7 @@ function ApplyButton({ me, isRecallTarget }: AboutProps) {
     trackRecall();
   };
   return (
-    <Tap guard sinks role="button" aria-label={words} onPress={() => openWithPhone('hongniang', apply)} style={s.apply}>
+    <Tap guard sinks role="button" aria-label={words} onPress={() => withPhone('hongniang', apply)} style={s.apply}>
       <Img src={`images/${picture}.png`} width={57} height={57} style={s.clear} />
     </Tap>
   );

@@ -4,11 +4,11 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard } from '#/components/setting_rows';
-import { openWithPhone } from '#/features/login/not_bind_wechat_controller';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 
 /** The way to closing the account, which needs a phone number. */
 export default function SafeAreaPage() {
-  const open = () => openWithPhone('logout', () => void nav.push('/safeAreaDetailPage'));
+  const open = () => withPhone('logout', () => void nav.push('/safeAreaDetailPage'));
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="安全中心" />
