@@ -160,6 +160,11 @@ const events: [tell: () => void, ...Told][] = [
     { time: '1800000000', uid: '100021', age_l: '25岁', age_h: '30岁' },
   ],
   [
+    () => avatar.trackFillInfoLoginLikeItis([5, undefined, 7, 8, 9]),
+    'click login_like_itis',
+    { uid1: '5', uid2: '0', uid3: '7', uid4: '8' },
+  ],
+  [
     () => company.trackSwitchCompanyRoomFailed({ ...switching, refuse_user_id: undefined, reason_type: 3 }),
     'action switch_company_room_fail',
     {
@@ -192,6 +197,7 @@ test('what isn’t worth telling isn’t told', () => {
   rooms.trackMuteCancel(live, 0);
   dynamic.trackAttentionClickLiveRoom('');
   dynamic.trackAttentionPageDynamicMaidian(undefined);
+  avatar.trackFillInfoLoginLikeItis([1, 2, 3]);
   vip.VipPrivilegeAdjustSecondStageTrack.trackVipItemClick(5);
   expect(told).toEqual([]);
 });

@@ -16,7 +16,7 @@ const inRound = ({ liveId, roomId }: RoomInfo, round: string) => ({
 
 const now = () => String(Dadavav.instance.getServerTimestampInMilliseconds());
 
-/** He who leads it has got something: `gift` is its id, or that of each, and `diamonds` what it is worth. */
+/** The host has been given something. `gift`: its id, or those of several; `diamonds`: what it is worth. */
 export const trackHostGift = visit(
   'play_auction_host_gift',
   (room: RoomInfo, round: string, host: UserInfo, gift: string, diamonds: number) => ({
@@ -50,7 +50,7 @@ export const trackHostSeat = visit(
   }),
 );
 
-/** `behavior`: 1 where somebody wanted him there. */
+/** `behavior`: 1 for a user who was invited or accepted. */
 export const trackVipSeat = visit(
   'play_auction_vip_join_live',
   (room: RoomInfo, round: string, uid: number, behavior: number) => ({
@@ -63,7 +63,7 @@ export const trackVipSeat = visit(
 export const trackAuctionRules = click('play_auction_rule_click');
 export const trackNotice = click('room_notice_click');
 
-/** A wish that is on offer, and whose it is. */
+/** A wish on offer and its auctioneer. */
 export interface Offer {
   auctioneer?: UserInfo;
   goods?: string;
@@ -92,7 +92,7 @@ export const trackSold = click(
   }),
 );
 
-/** `condition`: "0" passed in, "1" thought better of it. */
+/** `condition`: "0" passed in, "1" cancelled in the dialog. */
 export const trackPassedIn = click(
   'play_auction_click_pass_in',
   (room: RoomInfo, round: string, offer: Offer, condition: '0' | '1') => ({

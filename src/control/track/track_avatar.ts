@@ -41,7 +41,7 @@ export const TrackEventIdUploadAvatar = {
 const uid = () => ({ uid: me().id });
 const now = () => ({ time: Dadavav.instance.getServerTimestampInSeconds(), ...uid() });
 
-// What somebody new tells of himself and his wishes.
+// The answers of new users.
 export const trackFillInfoLoginConditionShow = visit(
   'login_condition_show',
   (birthday: string, gender: Gender, marriageStatus: string) => ({
@@ -63,6 +63,10 @@ export const trackFillInfoLoginConditionLocation = visit('login_condition_locati
 export const trackFillInfoLoginConditionIgnore = visit('login_condition_ignore', now);
 export const trackFillInfoLoginLikeIgnore = visit('login_like_ignore', now);
 
+/** The recommended people whom a new user likes: told of four or more. */
+export const trackFillInfoLoginLikeItis = click('login_like_itis', (ids: readonly (number | undefined)[]) =>
+  ids.length < 4 ? undefined : Object.fromEntries(ids.slice(0, 4).map((id, i) => [`uid${i + 1}`, id ?? 0])),
+);
 export const trackFillInfoLoginLikeHelloSuccess = visit('login_like_hello_succes', uid);
 export const trackFillInfoLoginLikeHelloHeadUpdateSuccess = visit('login_like_hello_headupdate_succes', uid);
 export const trackFillInfoLoginLikeHelloHeadUpdateCancel = visit('login_like_hello_headupdate_cancel', uid);

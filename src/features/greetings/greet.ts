@@ -8,7 +8,15 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The user has greeted another. */
     thumbsUpSuccess: { userId: number };
+    /** The same for lists of moments: the id of the greeted author. */
+    'change-like-flag-status': number;
   }
+}
+
+/** Tells all pages and lists that show this person. */
+export function announceGreeting(userId: number) {
+  announce('thumbsUpSuccess', { userId });
+  announce('change-like-flag-status', userId);
 }
 
 /** `faceless`: refused until the user has a portrait. */
@@ -81,6 +89,6 @@ export async function sayHello(
   if (liked !== 'now' && liked !== 'before') return;
   if (liked === 'now' && !(await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })))
     return 'unsaid';
-  announce('thumbsUpSuccess', { userId: uid });
+  announceGreeting(uid);
   return liked === 'now' ? 'said' : 'before';
 }

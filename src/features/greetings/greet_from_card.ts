@@ -1,8 +1,7 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
-import { announce } from '#/api/request';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { like } from './greet';
+import { announceGreeting, like } from './greet';
 
 const BECAUSE_OF_THE_CARD = '看到你的征婚卡，觉得很合适，可以认识你一下吗？';
 
@@ -24,7 +23,7 @@ export async function greetFromCard(uid: number, greeting: Greeting = {}): Promi
   const liked = await like(uid, text, options);
   if (liked !== 'now' && liked !== 'before') return false;
   if (liked === 'now' && !(await sayHello(uid, text, { token, isCardFlag, onFirst }))) return false;
-  announce('thumbsUpSuccess', { userId: uid });
+  announceGreeting(uid);
   return true;
 }
 

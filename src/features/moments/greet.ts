@@ -1,11 +1,10 @@
 import { maidianApi } from '#/api/maidian';
-import { announce } from '#/api/request';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { trackDynamicV2SayHiClick, trackDynamicV2SendMesClick } from '#/control/track/track_dynamic';
-import { like } from '#/features/greetings/greet';
+import { announceGreeting, like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -45,7 +44,7 @@ async function sayHello(author: UserInfo, words: string) {
   if (!(await RandomCustomMessage.sendRandomMessage(author.id, words, { mdToken: author.token }))) return;
   author.isLike = 1;
   showToastWidget('打招呼成功');
-  announce('thumbsUpSuccess', { userId: author.id });
+  announceGreeting(author.id);
 }
 
 function track({ alinestatus: status, distance, id, isLike, token }: UserInfo, index: number) {

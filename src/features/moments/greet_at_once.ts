@@ -1,12 +1,11 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { announce } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { untilTold } from '#/control/until_told';
-import { like } from '#/features/greetings/greet';
+import { announceGreeting, like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { DynamicInfo } from '#/model/moment';
 import { relationOf } from '#/model/relation';
@@ -70,7 +69,7 @@ export class GreetAtOnce extends Controller {
     this.#leadsToChat = liked === 'faceless';
     if (liked !== 'now' && liked !== 'before') return;
     this.moment.greeted();
-    announce('thumbsUpSuccess', { userId: user.id });
+    announceGreeting(user.id);
     const isSent = liked === 'now' && (await RandomCustomMessage.sendRandomMessage(user.id, words));
     if (isSent && DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
     const told = { position: this.scene, to_uid: String(user.id), success: 1 };

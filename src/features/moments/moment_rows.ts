@@ -25,7 +25,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     this.listen('dynamic_block_user', () => this.arrange((rows) => this.#visible(rows)));
 
     const greeted = this.#ofAuthor((moment) => moment.greeted());
-    this.listen('thumbsUpSuccess', ({ userId }) => greeted(userId));
+    this.listen('change-like-flag-status', greeted);
     const follows = (followedUser: boolean) => this.#ofAuthor((moment) => Object.assign(moment, { followedUser }));
     this.listen('user.followed', follows(true));
     this.listen('dynamic_follow_success', follows(true));

@@ -33,7 +33,7 @@ test('a list follows its moments and their authors, and takes in no others', asy
   emiter.emit('update_dynamic_infio', new DynamicInfo({ feedId: 1, feedIdS: '1' }));
   const changed = new DynamicInfo({ ...first, commentNum: 99 });
   emiter.emit('update_dynamic_infio', changed);
-  emiter.emit('thumbsUpSuccess', { userId: first.user.id });
+  emiter.emit('change-like-flag-status', first.user.id);
   emiter.emit('user.followed', first.user.id);
   expect(list.rows).toHaveLength(length);
   expect(list.rows[0]).toMatchObject({ commentNum: 99, isAuthorFollowed: true, user: { isLike: 1 } });

@@ -14,6 +14,7 @@ import { UserConfigManager } from '#/control/config/user_config_manager';
 import {
   trackFillInfoLoginConditionShow,
   trackFillInfoLoginLikeHelloHeadUpdateSuccess,
+  trackFillInfoLoginLikeItis,
 } from '#/control/track/track_avatar';
 import { untilAnswered } from '#/control/until_told';
 import { updateSelf } from '#/control/user/update_self';
@@ -188,6 +189,7 @@ export class FillInfoController extends Controller {
     trackFillInfoLoginLikeHelloHeadUpdateSuccess();
     const uids = this.recommendUserList.map(({ id }) => id);
     if (!uids.length) return;
+    trackFillInfoLoginLikeItis(uids);
     thisLogin().after(1000, async () => {
       const answer = await greetRecommended(uids, { isNewUser: true });
       if (answer?.errorCode === 0) showToastWidget('打招呼成功');
