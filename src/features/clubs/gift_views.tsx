@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useModel, useRedraw } from '#/base/controller';
+import { registry, useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -9,6 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { openSocialPage } from '#/features/conversations/social_pages';
+import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { GiftScreen } from '#/features/gifts/effects/gift_screen';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';
@@ -34,7 +35,7 @@ function Presents({ chat }: ChatViewProps) {
 
 /** How many free gifts the user can give away. Without one, the button leads to the club's ranks. */
 function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
-  const { freeGift, showTip } = useModel(() => new FreeGiftController(gid));
+  const { freeGift, showTip } = useModel(() => registry.put(new FreeGiftController(), giftTagManager.createTag(gid)));
   const open = () => {
     if (freeGift.giftNum > 0) chat.part(ChatGifts)?.open({ tab: RoomGiftWallGiftType.bag });
     else openSocialPage('/corner/rank', { pos: 1, gid });

@@ -1,16 +1,8 @@
 import { giftAction } from '#/api/gift_action';
-import { Controller } from '#/base/controller';
+import { Controller, registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { GiftModel } from '#/model/gift';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** The user may have got free gifts from this club. */
-    free_gifts_changed: number;
-    /** The user has given a free gift of this club away. */
-    free_gift_given: number;
-  }
-}
+import { giftTagManager } from './club_gift_tags';
 
 /** The place where a club's backpack is opened. */
 export const IN_CLUBS = 5;
@@ -20,17 +12,11 @@ export class FreeGiftController extends Controller {
   freeGift = noneOfIt();
   showTip = false;
 
-  constructor(readonly gid: number) {
-    super();
-  }
-
   override onInit() {
-    this.listen('free_gifts_changed', (gid) => void (gid === this.gid && this.#load()));
-    this.listen('free_gift_given', (gid) => gid === this.gid && this.#takeOne());
-    void this.#load();
+    void this.getFreeGift();
   }
 
-  async #load() {
+  async getFreeGift() {
     const gifts = await this.whileOpen(giftAction.getPackList(IN_CLUBS));
     if (!gifts) return;
     const none = noneOfIt();
@@ -39,7 +25,8 @@ export class FreeGiftController extends Controller {
     this.update();
   }
 
-  #takeOne() {
+  /** The user has given one away. */
+  sendFreeGift() {
     const { giftNum } = this.freeGift;
     if (giftNum <= 0) return;
     this.freeGift = this.freeGift.copy({ giftNum: giftNum - 1 });
@@ -50,4 +37,12 @@ export class FreeGiftController extends Controller {
 function noneOfIt() {
   const { cornerFreeGiftId: id, cornerFreeGiftIcon: icon } = DorvZTConfigManager.instance;
   return new GiftModel({ id, icon });
+}
+
+/** On all open pages of the club's chat. */
+export function eachFreeGift(gid: number, tell: (gift: FreeGiftController) => unknown) {
+  for (const tag of giftTagManager.getTags(gid)) {
+    const gift = registry.find(FreeGiftController, tag);
+    if (gift) tell(gift);
+  }
 }

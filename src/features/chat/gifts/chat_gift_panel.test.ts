@@ -6,6 +6,7 @@ import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
+import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import * as charging from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -96,7 +97,11 @@ test('the chat tells of what was drawn, not of the box', async () => {
 test('a club’s free gift leaves the backpack, and every page of its chat knows', async () => {
   const free = world.backpacks.of(anna).find(({ num }) => num === 1)?.gift;
   vi.spyOn(DorvZTConfigManager.instance, 'cornerFreeGiftId', 'get').mockReturnValue(free?.id ?? 0);
-  const pages = [1, 2].map((page) => registry.put(new FreeGiftController(3001), `${page}`));
+  const openPage = async () => {
+    await new Promise((next) => setTimeout(next, 2)); // tags tell the pages apart by the time
+    return registry.put(new FreeGiftController(), giftTagManager.createTag(3001));
+  };
+  const pages = [await openPage(), await openPage()];
   await vi.waitFor(() => expect(pages.map(({ freeGift }) => freeGift.giftNum)).toEqual([1, 1]));
   await open(Tab.bag, club);
   await panel.tapGift(named(free?.name ?? ''));

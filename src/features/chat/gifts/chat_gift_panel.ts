@@ -1,10 +1,9 @@
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { emiter } from '#/base/events';
 import { here, nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { IN_CLUBS } from '#/features/gifts/free_gift_controller';
+import { eachFreeGift, IN_CLUBS } from '#/features/gifts/free_gift_controller';
 import { GiftPanelState } from '#/features/gifts/wall/gift_panel_state';
 import { GiftWall } from '#/features/gifts/wall/gift_wall';
 import { missingMembership } from '#/features/gifts/wall/membership';
@@ -67,7 +66,7 @@ export class ChatGiftPanel extends GiftPanelState {
 
   #refresh() {
     this.wall.refresh();
-    if (this.group?.gid) emiter.emit('free_gifts_changed', this.group.gid);
+    if (this.group?.gid) eachFreeGift(this.group.gid, (gift) => gift.getFreeGift());
   }
 
   /** Without `user`, the default receiver gets the gifts again. */
@@ -110,7 +109,7 @@ export class ChatGiftPanel extends GiftPanelState {
     const { errorCode, isUnknown } = answer;
     if (errorCode === 0) {
       const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;
-      if (group?.gid && isFree) emiter.emit('free_gift_given', group.gid);
+      if (group?.gid && isFree) eachFreeGift(group.gid, (gift) => gift.sendFreeGift());
     } else if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
     else if (isUnknown) toastNoAnswer();
     else if (!group) showToastWidget('送礼失败');
