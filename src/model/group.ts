@@ -24,6 +24,9 @@ export class CornerLevelModel extends record({
   maxLevel: int(0),
 }) {}
 
+/** How many have applied to join a club since the user last looked. */
+export class BlindNewMemberCount extends record({ count: int(0) }) {}
+
 /** A tag of a club. */
 export class CornerLabelModel extends record({
   /** Chooses the colour. */

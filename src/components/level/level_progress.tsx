@@ -12,8 +12,12 @@ type LevelProgressTheme = 'light' | 'dark';
 
 /** The user's level. Gifts that the user sends raise it. */
 class LevelProgress extends Controller {
-  override async onInit() {
+  override onInit() {
     this.listen('update_level_info', () => this.update());
+    void this.#getLevelInfo();
+  }
+
+  async #getLevelInfo() {
     const answer = await userAction.doGetUserLevelInfo();
     const levelInfo = answer.read((told) =>
       UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),

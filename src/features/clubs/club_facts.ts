@@ -1,7 +1,7 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { int, record } from '#/base/record';
-import { Group, type GroupRole } from '#/model/group';
+import { BlindNewMemberCount, Group, type GroupRole } from '#/model/group';
 import { getNewMemberCountTime } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
 
@@ -32,5 +32,5 @@ export async function rolesIn(gid: number): Promise<Map<number, GroupRole> | und
 /** How many have applied since the user last opened the applications of any club. */
 export async function newMemberCountOf(gid: number): Promise<number | undefined> {
   const answer = await blindBarAction.queryGroupMemberJoinCount(gid, getNewMemberCountTime() ?? 0);
-  return answer.read(({ count }) => int(0).read(count ?? 0));
+  return answer.read((told) => BlindNewMemberCount.fromJson(told).count);
 }

@@ -23,12 +23,12 @@ function registered() {
   if (!Number.isNaN(days)) return days >= 1 ? 'otherday' : 'oneday';
 }
 
-const [isFirstChat, noteChat] = unmarked('key_new_user_enter_private_im{user}{of}', 1);
+const [isFirstChat, saveFirstEnterPrivateImWithFemaleUid] = unmarked('key_new_user_enter_private_im{user}{of}', 1);
 /** Whether the user opens the chat with this woman for the first time: true only once. */
 export function isFirstEnterPrivateImWithFemaleUid(uid?: number): boolean {
   const woman = uid || undefined;
   const isFirst = isFirstChat(woman);
-  if (isFirst) noteChat(woman);
+  if (isFirst) saveFirstEnterPrivateImWithFemaleUid(woman);
   return isFirst;
 }
 

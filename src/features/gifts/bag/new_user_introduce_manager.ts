@@ -60,7 +60,7 @@ class NewUserIntroduceManager extends Controller {
   async load() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (this.hiddenIntroduceBtn || !isMan || hostPlatform() === 'ios') return;
-    const bag = await askForBag();
+    const bag = await doGetNewUserChargeGiftBagInfoData();
     if (!bag) return;
     if (bag.needTrigger <= 0) return this.hide();
     this.bag = bag;
@@ -83,7 +83,7 @@ class NewUserIntroduceManager extends Controller {
   async showNewUserIntroduceGiftBag(where: ShowWhere) {
     const hasGuides = !!RoomAgent.getLatestJoinRoom()?.guides.config; // they offer things themselves
     if (this.#isShowing || hasGuides || !this.isNeedShowGiftBag(where)) return;
-    const bag = await askForBag();
+    const bag = await doGetNewUserChargeGiftBagInfoData();
     if (!bag?.needTrigger) return;
     const { count, look }: Offer = offers[where];
     count?.();
@@ -104,7 +104,7 @@ class NewUserIntroduceManager extends Controller {
   }
 }
 
-async function askForBag(): Promise<NewUserGiftBagItem | undefined> {
+async function doGetNewUserChargeGiftBagInfoData(): Promise<NewUserGiftBagItem | undefined> {
   const answer = await activityAction.doGetNewUserChargeGiftBagInfo();
   return answer.read((data) => {
     const bag = NewUserGiftBagItem.fromJson(data);
