@@ -38,8 +38,8 @@ test.each([
   { answer: recognised(0), detectionResult: true, aiGender: 0 },
   { answer: recognised(1), detectionResult: true, aiGender: 1 },
   { answer: recognised(2), detectionResult: false, aiGender: 2 },
-  { answer: good({}), detectionResult: false, aiGender: -1, isUnknown: false },
-  { answer: bad, detectionResult: false, aiGender: -1, isUnknown: true },
+  { answer: good({}), detectionResult: false, aiGender: -1 },
+  { answer: bad, detectionResult: false, aiGender: -1 },
 ])('gender $aiGender in the picture: $detectionResult', async ({ answer, ...result }) => {
   setFaceDetectionFailureCount(1);
   look.mockResolvedValue(answer);

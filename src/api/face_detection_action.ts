@@ -14,8 +14,6 @@ export interface FaceDetection {
   detectionResult: boolean;
   /** As it was recognised, -1 where it wasn't. */
   aiGender: number;
-  /** Nobody could look for a face. */
-  isUnknown?: boolean;
 }
 
 /** Looks for a face in a new portrait. Who fails several times in a row is let through. */
@@ -47,7 +45,7 @@ export class FaceDetectionAction {
     setFaceDetectionFailureCount(detectionResult ? 0 : failures + 1);
     const event = detectionResult ? 'head_ai_check_pass' : 'head_ai_check_fail';
     maidianApi.upload(event, 'click', { gender: aiGender, image_url: portrait });
-    return { detectionResult, aiGender, isUnknown: answer.errorCode !== 0 };
+    return { detectionResult, aiGender };
   }
 }
 

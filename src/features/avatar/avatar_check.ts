@@ -3,7 +3,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { showQuickUploadAvatar } from './quick_upload_avatar';
 
-/** Whether the user may join or follow: others want to see who he is. If not, he is told what is missing. */
+/** Whether the user has the portrait that joining and following need. If not, a dialog tells what is missing. */
 export function joinGroupChickAvatar(): boolean {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.isAvatarInReview) {

@@ -12,7 +12,7 @@ import type { UserInfo } from '#/model/user';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has looked at the page of somebody by his portrait. */
+    /** The user has opened a profile by a tap on its portrait. */
     feed_click_details: 'head';
   }
 }
@@ -38,7 +38,7 @@ interface Tapped extends AvatarTap {
   user: UserInfo;
 }
 
-/** Leads to the room where the user is, or else to his page. `show` takes what is learnt of him on the way. */
+/** Opens the room where the tapped user is, or else the profile. `show` gets the newer record of the user. */
 export function handleUserAvatarTap(tapped: Tapped, show: (user: UserInfo) => void) {
   const { user, showOnliveStatus = true, jumpToUserDataPage, jumpToSpecialFunc, maidianFunc } = tapped;
   if (jumpToSpecialFunc && !jumpToUserDataPage) return jumpToSpecialFunc();

@@ -7,7 +7,7 @@ import { UserAvatar } from './user_avatar';
 
 type FramedAvatarProps = Pick<ComponentProps<typeof UserAvatar>, 'user' | 'fromPage' | 'jumpToSpecialFunc'>;
 
-/** Somebody's portrait in a list, in a ring that tells women from others. */
+/** A portrait in a list. The colour of its ring tells the gender. */
 export const FramedAvatar = (props: FramedAvatarProps) => (
   <View style={s.face}>
     <UserAvatar {...props} size={44} showUserTag={false} showOnliveText={false} />

@@ -20,7 +20,7 @@ interface OnliveBgProps {
   onliveTextSize?: number;
 }
 
-/** Around the portrait of somebody who is live, a light that breathes; at its foot, what he does there. */
+/** A pulsing light around the portrait of a user who is live, with a label that tells in which kind of room. */
 export function OnliveBgWidget(props: OnliveBgProps) {
   const { user, size, showOnliveText = true, isLargeAvatar = false, onliveTextSize = 10 } = props;
   const onlive = onliveOf(user);

@@ -11,7 +11,7 @@ import { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import * as photos from './crop/square_photo';
-import { askWhereHeIs, showQuickUploadAvatar } from './quick_upload_avatar';
+import { showQuickUploadAvatar } from './quick_upload_avatar';
 
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
@@ -61,12 +61,4 @@ test('whoever has handed in a portrait sees that a slow network is at it', async
     return '';
   });
   expect([await showQuickUploadAvatar(), ShowProgressHud.isAwaited]).toEqual([false, false]);
-});
-
-test('nobody is told that he is not in his photo where the house could not look at it', async () => {
-  vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  const ask = vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
-  for (const isUnknown of [true, false])
-    expect(await askWhereHeIs({ detectionResult: false, aiGender: -1, isUnknown })).toBe('sure');
-  expect(ask.mock.calls.map(([{ content }]) => `${content}`.includes('没能从照片中检测到您'))).toEqual([false, true]);
 });

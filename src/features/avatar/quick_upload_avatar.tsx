@@ -49,19 +49,19 @@ interface PhotoOffer {
   onCancel?: () => void;
 }
 
-/** Offers to take or choose a portrait. True once it is handed in; the house looks at it before others see it. */
+/** Offers to take or choose a portrait. True once it is uploaded; others see it after its review. */
 export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boolean> {
   const photo = await forSameUser(takePhotoOfUser(offer));
   return !!photo && handIn(photo.path, offer);
 }
 
-/** Offers to take or choose a picture that shows the user, for whoever does something of his own with it. */
+/** Offers to take or choose a photo of the user, and gives it to the caller without uploading it. */
 export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture | undefined> {
   void faceDetectionAction.setup();
   const choice = await askPhotoWay(offer);
   const { source = '' } = offer;
   const of = TrackEventIdUploadAvatar;
-  // Whoever gives it up there counts as one who came for a picture.
+  // The statistics count a cancelled or closed sheet as a choice of the album.
   if (choice && source === 'head_page') of.trackHeadPageChoosWay(choice === 'camera' ? 'camera' : 'picture');
   if (choice === 'delete') return void offer.onDelete?.();
   if (choice === 'cancel') return void offer.onCancel?.();
@@ -105,13 +105,13 @@ const ENTRANCES: Record<string, string> = {
 async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
   const face = await ShowProgressHud.during(handInPortrait(path));
   if (!face) return false;
-  if (!face.detectionResult) return insist(face, path, offer);
+  if (!face.detectionResult) return insist(path, offer);
   showToastWidget('头像上传成功');
   maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
   return true;
 }
 
-/** Hands in a photo as the user's portrait if he is to be seen in it. Nothing where that fails, which he is told. */
+/** Uploads a photo, and makes it the user's portrait if it shows a face. If that fails, the user is told why. */
 export async function handInPortrait(path: string): Promise<FaceDetection | undefined> {
   const url = await uploadPhoto(path);
   const face = url && (await forSameUser(faceDetectionAction.faceDetection(url)));
@@ -128,22 +128,17 @@ export async function handInPortrait(path: string): Promise<FaceDetection | unde
   return face;
 }
 
-/** Who says that he is in the picture is believed after a while. */
-async function insist(face: FaceDetection, path: string, offer: PhotoOffer): Promise<boolean> {
+/** No face was found: the user chooses another photo, or hands in this one again. After some failures it passes. */
+async function insist(path: string, offer: PhotoOffer): Promise<boolean> {
   const { uploadAvatarType, source = 'data_head_way', fromPage } = offer;
   if (fromPage === 'register') trackFillInfoLoginLikeHelloHeadUpdateFail();
-  const choice = await forSameUser(askWhereHeIs(face));
+  const choice = await forSameUser(showFaceDetectionFailDialog());
   if (choice === 'sure') return handIn(path, offer);
   return choice === 'another' && showQuickUploadAvatar({ uploadAvatarType, source, fromPage });
 }
 
-/** Nobody was found in the picture, or nobody could look: then it can be tried again as it is. */
-export async function askWhereHeIs({ isUnknown }: FaceDetection): Promise<'another' | 'sure' | undefined> {
-  if (isUnknown) {
-    const words = { content: '照片没能上传成功，要再试一次吗？', cancelText: '换一张', confirmText: '再试一次' };
-    const triesAgain = await showConfirmDialog({ title: '提示', ...words });
-    return triesAgain === undefined ? undefined : triesAgain ? 'sure' : 'another';
-  }
+/** `sure`: the user says that the photo shows them. */
+export async function showFaceDetectionFailDialog(): Promise<'another' | 'sure' | undefined> {
   maidianApi.upload('portrait_ai_popup', 'visit');
   const isSure = await showConfirmDialog({
     title: '提示',

@@ -12,14 +12,14 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
 import { putInReview, uploadPhoto, wantsAnother } from './upload_photo';
 
-/** Leads whoever has no portrait yet straight to his album, from where he is. */
+/** Lets the user choose a portrait from the album, without a sheet or page before it. */
 export async function uploadUserIcon(): Promise<void> {
   const photo = await forSameUser(takeSquarePhoto('picture', () => TrackEventIdUploadAvatar.trackHeadCropShow('card')));
   const portrait = photo && (await ShowProgressHud.during(uploadPhoto(photo.path)));
   const face = portrait && (await forSameUser(faceDetectionAction.faceDetection(portrait)));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
-  if (!face.detectionResult) return (await wantsAnother(face)) ? uploadUserIcon() : undefined;
+  if (!face.detectionResult) return (await wantsAnother()) ? uploadUserIcon() : undefined;
   const answer = await userAction.doUpdate(me.id, { ai_gender: face.aiGender, portrait });
   if (answer.errorCode !== 0) return toastFailure(answer);
   const user = putInReview(portrait);

@@ -29,7 +29,7 @@ interface UserAvatarProps extends AvatarTap {
   tagHeight?: number;
 }
 
-/** Somebody's portrait, with what he does right now. A tap leads to him. */
+/** A user's portrait with marks for being live or online. A tap leads to the room or profile. */
 export function UserAvatar(props: UserAvatarProps) {
   const { size, isBlur, isMatch, showUserOnlineStatus = true, showOnliveStatus = true } = props;
   const [learnt, setLearnt] = useState<{ of: UserInfo; user: UserInfo }>();
@@ -73,7 +73,7 @@ function OnlineDot(props: UserAvatarProps) {
   );
 }
 
-/** Along the lower edge: the portrait shows who he really is. */
+/** The mark along the lower edge: the portrait was verified by a face check. */
 function hasTag({ user, tagHeight, showUserTag = true, showFaceVerifiedTag = true, ...props }: UserAvatarProps) {
   const isCovered = props.showOnliveStatus !== false && isLive(user);
   return !!tagHeight && showUserTag && showFaceVerifiedTag && !isCovered && user.faceInfo?.reality === 1;

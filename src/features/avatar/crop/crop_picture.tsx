@@ -25,11 +25,11 @@ interface CropperProps {
   finish: (part: Picture) => Promise<Picture>;
 }
 
-/** Lets the user choose a square part of a picture. Nothing for one who gives it up. */
+/** Lets the user choose a square part of a picture. Undefined if cancelled. */
 export const cropPicture = (picture: Picture, finish: CropperProps['finish']): Promise<Picture | undefined> =>
   nav.pushView<Picture>(<Cropper picture={picture} finish={finish} />, { transition: 'fade' });
 
-/** It stays until the part is ready: on the page below nobody would know that there is one to come. */
+/** Stays open until the part is ready, since the page below doesn't show that one is coming. */
 function Cropper({ picture, finish }: CropperProps) {
   const route = useRoute();
   const [place] = useState(() => new CropPlace(picture, SIDE));

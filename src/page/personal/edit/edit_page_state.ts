@@ -1,5 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
-import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
+import { faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
 import { countCharacters } from '#/base/characters';
 import { nav, type Route } from '#/base/navigation';
@@ -7,7 +7,7 @@ import type { Json } from '#/base/record';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { trackDataClickConfirm } from '#/control/track/track_personal';
-import { askWhereHeIs, takePhotoOfUser } from '#/features/avatar/quick_upload_avatar';
+import { showFaceDetectionFailDialog, takePhotoOfUser } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ProfileDraft } from '../profile_draft';
@@ -131,14 +131,13 @@ export class EditPageState extends ProfileDraft {
     const albums = album.flatMap(({ url }) => url || []);
     if (!portrait?.file) return this.submit({ albums });
     const face = await faceDetectionAction.faceDetection(portrait.url);
-    if (face.isUnknown) return void showToastWidget(NOT_UPLOADED);
     if (face.detectionResult) return this.submit({ albums, ai_gender: face.aiGender, portrait: portrait.url });
-    void this.#askForFace(face);
+    void this.#askForFace();
   }
 
   /** No face was found in the new portrait: the user can choose another, or try again with this one. */
-  async #askForFace(face: FaceDetection) {
-    const choice = await askWhereHeIs(face);
+  async #askForFace() {
+    const choice = await showFaceDetectionFailDialog();
     if (choice === 'sure') await this.save();
     if (choice === 'another') await this.pickPhoto(0);
   }
