@@ -14,7 +14,7 @@ import { getNotificationPermissionTipsTimeStamp, updateNotificationPermissionTip
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
 import { ButtonRow, Card, CardHead, Words } from './card';
 
-/** What will be answered by a notice, and why the user would like to have it. */
+/** What notifications would tell the user, by the action after which the question comes. */
 const REASONS = {
   comment: '当您的评论被回复或者点赞时，第一时间通知您',
   moments: '当对方赞了或者评论您的动态时，第一时间通知您',
@@ -22,11 +22,11 @@ const REASONS = {
 };
 type PushType = keyof typeof REASONS;
 
-/** Asks whoever has turned notices off to allow them, every few days at most. Tells whether it did. */
+/** Asks a user without notifications to allow them, every few days at most. Gives whether the question came. */
 export async function offerNotifications(push_type: PushType): Promise<boolean> {
   const days = getDaysFromUnixEpoch() - getNotificationPermissionTipsTimeStamp();
   if (hostPlatform() === 'ios' || days < DorvZTConfigManager.instance.notificationTipsTimeInterval) return false;
-  const status = await whileHere(permissions.status('notifications').catch(() => undefined)); // unknown to some phones
+  const status = await whileHere(permissions.status('notifications').catch(() => undefined)); // some phones can't tell
   if (!status || status === 'granted') return false;
   updateNotificationPermissionTipsTimeStamp();
   maidianApi.upload('notificationpush_popup_baoguang', 'visit', { push_type });
@@ -37,7 +37,7 @@ export async function offerNotifications(push_type: PushType): Promise<boolean> 
   return true;
 }
 
-/** The system asks only so often. */
+/** After some refusals the system doesn't ask any more: then its settings open. */
 async function allowNotices() {
   const [status] = await permissions.request('notifications');
   if (status === 'never_ask_again') await permissions.openSettings();

@@ -11,7 +11,7 @@ import { portraitPicture } from '#/components/portrait_picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
-/** Asks for a real portrait. `text` is what it is good for. True: he wants to upload one. */
+/** Asks for a real portrait; `text` says what it is good for. True if the user wants to upload one. */
 export const showPortraitPrompt = (text: string) => showQuestion<boolean>(<PortraitPrompt text={text} />);
 
 function PortraitPrompt({ text }: { text: string }) {
@@ -21,7 +21,7 @@ function PortraitPrompt({ text }: { text: string }) {
 
 interface PortraitCardProps {
   text: string;
-  /** What one gets for it. */
+  /** For uploading one. */
   reward?: string;
   onUpload: () => void;
 }

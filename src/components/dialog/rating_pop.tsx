@@ -11,7 +11,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ButtonRow, Card, CardHead } from './card';
 
-/** Asks how somebody with an iPhone likes the app, and leads him to where he can say so. */
+/** Asks users of iPhones whether they like the app, and opens the store or the page for complaints. */
 export async function askForRating() {
   maidianApi.upload('ios_rating_setting_click', 'click');
   const addresses = UserConfigManager.instance.loadScoreForIosConfig();

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { here, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -27,11 +27,10 @@ export async function showNormalLocationGuideDialog() {
   if (agrees) await permissions.openSettings();
 }
 
-/** With the moments nearby, every three days at most. On Android only matchmakers are asked. */
+/** Beside the moments nearby, every three days at most. On Android only matchmakers are asked. */
 export async function showCustomLocationGuideDialogPop() {
   if (hostPlatform() === 'android' && !Dadavav.instance.isMatchmaker()) return;
-  const isHere = here();
-  if ((await LocationUtil.getUserLocationPermission()) || !isHere()) return;
+  if (await LocationUtil.getUserLocationPermission()) return;
   if (!hasPassed(THREE_DAYS, getLocationGuideDialogPopLastTime())) return;
   maidianApi.upload('location_access_privacy_nearby_momoments_pop_up', 'visit');
   setLocationGuideDialogPopLastTime(Date.now());

@@ -60,9 +60,11 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
     () =>
       new Act(async () => {
         maidianApi.upload(`clock_${name}_agree`, 'click');
-        const answer = clock.type === 0 ? await userAction.dopPartinSignTask() : undefined;
-        if (answer && answer.errorCode !== 0) toastFailure(answer);
-        else route.close(true);
+        if (clock.type === 0) {
+          const answer = await userAction.dopPartinSignTask();
+          if (answer.errorCode !== 0) toastFailure(answer);
+        }
+        route.close(true);
       }),
   );
   const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isUserOnLive() ? '去开播打卡' : '我知道了';

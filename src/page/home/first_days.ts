@@ -32,7 +32,7 @@ export async function showFirstDays(user: UserInfo) {
   await introducePeople(user);
 }
 
-/** On the day after his registration a man gets a card for the mic, and is shown the task centre. */
+/** On the day after the registration, men get a card for the mic and a guide to the task centre. */
 export async function checkSignIn() {
   if (Dadavav.instance.currentLogonUser?.gender !== Gender.male || !NewUserGuideManager.todayIsNextDay()) return;
   if (await NewUserGuideManager.isGetLinkCard()) return;

@@ -9,7 +9,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { getAvatarToast, setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Asks a man without a portrait to upload one, until he has answered. Tells whether it did. */
+/** Asks a man without a portrait to upload one, until it was answered once. Gives whether the question came. */
 export async function offerPortrait(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || !me.lacksPortrait || !getAvatarToast()) return false;

@@ -5,16 +5,18 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { ButtonRow, Card, CardHead } from '#/components/dialog/card';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { getDataToast, setDataToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Asks a new man to complete his profile, until he has answered. Tells whether it did. */
+/** Asks a new man to complete his profile, until it was answered once. Gives whether the question came. */
 export async function offerProfile(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.msgComplete !== 0 || !getDataToast()) return false;
+  TrackEventIdUploadAvatar.trackHeadMyPopSHow();
   const isWilling = await forSameUser(showQuestion<boolean>(<ProfilePrompt />));
   if (isWilling !== undefined) setDataToast(false);
   if (isWilling) emiter.emit('jump_to_edit');
