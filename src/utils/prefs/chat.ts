@@ -3,13 +3,13 @@ import { collected, dailyCount, flag, int, marked, text, texts, unmarked } from 
 
 // Chat, video calls and the social tab. {of} is the other user's id.
 
-/** Invitations to follow that he sent to the other today, before a video call. */
+/** How often the user has asked the other today to follow back, before a video call. */
 export const [getImCompanyCallSendFollowAttentionTimes, setImCompanyCallSendFollowAttentionTimes] = dailyCount(
   'key_im_company_call_send_follow_attention_date{user}{of}',
   'key_im_company_call_send_follow_attention_times{user}{of}',
   dateText,
 );
-/** Whether he may still invite the other to follow him today, by the button in the chat. */
+/** Whether the chat still offers today to ask the other to follow back. */
 export const [getIsShowAttentionButton, saveIsShowAttentionButton] = unmarked(
   'key_im_is_show_attention_button{user}{of}',
   dateText,
@@ -19,14 +19,14 @@ export const [imFollowedUserClose] = flag('key_imFollowedUser{user}{date}{of}');
 export const [getSendImUnifyTipsMsg, saveImUnifyTipsMsg] = collected(texts('key_save_send_im_unify_tips_{user}_{of}'));
 export const [hasVideoCallWithTargetUser, setHasVideoCallWithTargetUser] = marked('video_call_{user}_{of}');
 
-/** Whether he was shown who may call him, and again after he had refused three calls. */
+/** Whether the settings for calls were shown, and again after three refused calls. */
 export const [hasShowCompanyCallPrivacySettingGuide, setShowCompanyCallPrivacySettingGuide] = marked(
   'key_company_call_privacy_setting_guide_{user|null}',
 );
 export const [hasShowCompanyThreeRefuseCallPrivacySettingGuide, setShowCompanyThreeRefuseCallPrivacySettingGuide] =
   marked('key_company_call_Three_refuse_privacy_setting_guide_{user|null}');
 
-/** What he has written and not sent yet. {of} names what it is for. */
+/** Words that were written and not sent yet. {of} names what they are for. */
 export const [getDraft, setDraft] = text('key_im_draft_{user}_{of}');
 
 /** Which conversations are shown was taken over from where older versions kept it. */
@@ -41,7 +41,7 @@ export const [getLastTapMsgTabTimes, setLastTapMsgTabTimes] = dailyCount(
   'key_last_tap_msg_tab_times__{user}',
 );
 
-/** He was offered a first payment there today. */
+/** The first payment was offered there today. */
 export const [wasFirstChargeOffered, setFirstChargeOffered] = marked('{user}{date}');
 
 const [vipHintDays, addVipHintDay] = collected(texts('{user}_key_social_page_open_vip_tag'));

@@ -4,11 +4,11 @@ import { collected, dailyCount, int, jsonTexts, marked, text, texts, unmarked } 
 
 const MUTE_DAY = 'key_last_mute_day__{user}';
 const [lastMuteDay] = int(MUTE_DAY);
-/** Whether he ever turned his own microphone off, and how often he did so today. */
+/** Whether the user ever muted the own microphone, and how often today. */
 export const hasUserMutedManually = () => lastMuteDay() > 0;
 export const [getLastMuteTimes, setLastMuteTimes] = dailyCount(MUTE_DAY, 'key_last_mute_times__{user}');
 
-/** How often he went on the mic. */
+/** How often the user went on the mic. */
 export const [getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes] = int('key_join_live_times_{user}');
 export const [hasShowEvaluationTips, setShowEvaluationTips] = marked('key_show_evaluation_tips');
 export const [hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserToast] = marked(
@@ -16,15 +16,15 @@ export const [hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserT
 );
 export const [getFemaleDurationTaskTips, setFemaleDurationTaskTips] = marked('key_female_duration_task_tips__{user}');
 
-/** How often he was offered today to give something to the woman on the mic; -1: not once. */
+/** How often the user was asked today to give the woman on the mic a gift; -1: not once. */
 export const [getGiftPrompts, setGiftPrompts] = int('{user}_introduce_send_gift{date}', -1);
 
-/** How he wants to be seen, by user id: JSON of each preset of the filter, and the number of the chosen one or -1. */
+/** The beauty filter by user id: the JSON of each preset, and the index of the chosen one or -1. */
 export const [getBeautyParams, setBeautyParams] = texts('KEY_BEAUTY_PARAMS_{of}');
 export const [getBeautyIndex, setBeautyIndex] = int('KEY_BEAUTY_INDEX_{of}', -1);
 
 const [closedOnMic, setClosedOnMic] = texts('key_closed_on_mic_{user}');
-/** Which of his devices he has closed on the mic of this live room: they stay so where his app dies there. */
+/** The devices that the user has closed on the mic of this live room. They stay closed after a restart of the app. */
 export function getClosedOnMic(liveId?: string): string[] {
   const [live, ...closed] = closedOnMic();
   return live === liveId ? closed : [];
@@ -36,7 +36,7 @@ export const keepClosedOnMic = (liveId = '', ...closed: string[]) => setClosedOn
 export const [getOpenRoomShareType, setOpenRoomShareType] = int('key_open_room_share_type');
 export const [getVoiceRoomTitle, setVoiceRoomTitle] = text('key_voice_room_title');
 export const [, setRoomNoticeById] = text('keyRoomNoticeById{of}}');
-/** Whether the host still sees the hint at his rewards, and the animation of his tasks. */
+/** Whether the host still sees the hint at the rewards, and the animation of the tasks. */
 export const [getLiveRoomRewardPlaceHold, saveLiveRoomRewardPlaceHold] = unmarked(
   'key__live_room_show_host_reward_cover_key',
   false,
@@ -50,10 +50,10 @@ export const [getNewUserDiamondAlreadyShowPriceRewardTip, saveNewUserDiamondAlre
 export const [getNewUserLiveRoomPriceRewardTip, saveNewUserLiveRoomPriceRewardTip] = unmarked(
   'key_new_user_live_room_price_reward_tip{user}{date}',
 );
-/** When he last looked at other than normal gifts, in seconds, by the gift type of the room. */
+/** When the user last looked at other than normal gifts, in seconds, by the gift type of the room. */
 export const [getNormalGiftLastViewedTime, setNormalGiftLastViewedTime] = int('normal_gift_viewed_{of}');
 
-/** Titles in the tool box whose guide he saw, and those that he opened. */
+/** Titles in the tool box whose guide was shown, and those that were opened. */
 export const [getLiveRoomToolsBoxGuideStatus, saveLiveRoomToolsBoxGuideStatus] = collected(
   jsonTexts('key_live_room_other_tools_box_guide_tips'),
 );
@@ -67,5 +67,5 @@ export const [getLiveRoomMoveToolBoxStatus, setLiveRoomMoveToolBoxStatus] = mark
 /** Whether the tip of this name was shown, at a pendant, in an embedded page or over the songs. */
 export const [getRoomDuvarurTipStatus, setRoomDuvarurTipStatus] = marked('key_room_duvarur_tip_data_{user|}_{of}', '1');
 export const setRoomEmbedPageRecommendStatus = setRoomDuvarurTipStatus;
-/** Whether he tapped the pendant with this picture today: it then stands still. */
+/** Whether the pendant with this picture was tapped today: it then stands still. */
 export const [getDuvarurUrlStatus, setDuvarurUrlStatus] = marked('key_duvarur_url__{user}_{of}_{day}');

@@ -11,52 +11,52 @@ export const [hasAgreedToPrivacy, agreeToPrivacy] = marked('privacy');
 /** Whether anything about the phone or its user may go out. Only iPhones ask before the login. */
 export const mayTellOfUser = () => hostPlatform() !== 'ios' || hasAgreedToPrivacy();
 
-/** Of the A/B tests. */
+/** The id by which the server chooses A/B tests. */
 export const [getLastLogId, setLastLogId] = text('key_last_logid');
-/** He has just registered. */
+/** True for a user who has just registered. */
 export const [getIsNewUser, setIsNewUser] = flag('key_is_new_user');
 export const [, setLoginIndexSelectProtocol] = marked('login_index_select_protocol');
 /** The home page was open at least once on this phone. */
 export const [getLoadedIndex, setLoadedIndex] = marked('key_loaded_index');
-/** He was sent on to his wishes for a partner, the day after he registered. */
+/** The question for the wished partner has come, the day after the registration. */
 export const [getNextDayLoginStatus, setNextDayLoginStatus] = marked('key_next_day_login_{user}');
 /** The page and the feed open on this tab. */
 export const [getQuelVarTabIndex, setQuelVarTabIndex] = int('key_init_quelvar_tab');
-/** How often he saw the splash advertisement today. */
+/** How often the splash advertisement was shown today. */
 export const [getSplashShowCount, setSplashShowCount] = dailyCount(
   'splash_time_stampy_key_{user}',
   'splash_screen_show_count_key_{user}',
 );
 /** The advertisement whose picture is ready for the next start. */
 export const [getKeptSplash, keepSplash] = json('key_kept_splash_{user}', {}, isMap);
-/** Failed checks of his avatar in a row. */
+/** Portraits in a row in which no face was found. */
 export const [getFaceDetectionFailureCount, setFaceDetectionFailureCount] = int(
   'key_face_detection_failure_count_{user}',
 );
 
-/** Whoever looks for a fault wants the phone to log what it sends, from the next start on. */
+/** For finding faults: the phone logs its requests, from the next start on. */
 export const [isNetworkDebugEnable, setNetworkDebugEnable] = marked('key_enable_network_debug');
 
-// In milliseconds; each of the two comes again after three days.
+// When these dialogs last came, in milliseconds.
 export const [getUpdateDialogPopLastTime, setUpdateDialogPopLastTime] = int('key_update_dialog_pop_last_time');
 export const [getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTime] = int(
   'key_location_guide_dialog_pop_last_time',
 );
 
-/** True until the phone's user was asked for his location. */
+/** True until the system has asked for the location. */
 export const [getIsLocationPermissionUnknown, setIsLocationPermissionUnknown] = unmarked(
   'key_location_permission_granted',
   false,
 );
 /** Longitude and latitude. */
 export const [getCurrentUserLocationInfo, setCurrentUserLocationInfo] = texts('key_current_user_location_info');
-/** The province to which he didn't want to switch the filter. */
+/** The province to which the user didn't want to switch the filter. */
 export const [getIgnoreFilterLocation, setIgnoreFilterLocation] = text('key_ignore_filter_location_{user}');
 export const [getLastSelectAge, setLastSelectAge] = text('key_last_select_age_{user}');
 export const [getLastSelectArea, setLastSelectArea] = text('key_last_select_area_{user}');
 
 const TIPS_DAY = 'key_notification_permission_tips_timestamp_{user}';
-/** The number of the day on which he was last asked to allow notifications. */
+/** The number of the day on which the question for notifications last came. */
 export const [getNotificationPermissionTipsTimeStamp] = int(TIPS_DAY);
 export const [, updateNotificationPermissionTipsTimeStamp] = marked(TIPS_DAY, getDaysFromUnixEpoch);
 
@@ -65,7 +65,7 @@ export const [getLastClickShieldModalTimes, setLastClickShieldModalTimes] = int(
   'key_user_shield_modal_timestamp_{user}',
 );
 export const [getUserShieldModalDuration, setUserShieldModalDuration] = int('key_user_shield_modal_duration_{user}');
-/** Whether the invitation offers the shield ticked, and how he last left it. */
+/** Whether the shield is ticked in the invitation, and how the user last left it. */
 export const [getIsUserShieldModalSelect, setIsUserShieldModalSelect] = flag(
   'key_user_shield_modal_default_close_{user}',
 );
@@ -80,7 +80,7 @@ export const getIsShowShieldModal = () =>
 
 const BOTTOM_BAR = 'key_bottom_tab_bar_data';
 const [bottomBar, setBottomBar] = json(BOTTOM_BAR, {}, isMap);
-/** How the remote configuration wants the bottom bar to look; empty where it didn't tell. */
+/** How the remote configuration wants the bottom bar to look; empty if it doesn't tell. */
 export const getBottomBarData = bottomBar;
 export const saveBottomBarData = (style: Json) => Object.keys(style).length > 0 && setBottomBar(style);
 export const removeBottomBarData = () => PrefX.remove(BOTTOM_BAR);

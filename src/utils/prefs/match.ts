@@ -17,7 +17,7 @@ export const [getSendQuestionIdsByUserId, setSendQuestionIdByUserId] = collected
   'key_send_match_question_cache_{user}_{of}',
 );
 
-/** Whether automatic matching has found somebody today, and how often in all. */
+/** Whether automatic matching has found a partner today, and how often in all. */
 export const [getUserIsMacthSuccessByTheDay, setUserMatchSuccessByTheDay] = marked('key_match_success_{user}_{date}');
 export const [getNewUserMatchCount, setNewUserMatchCount] = counter('key_new_user_match_count_{user}');
 

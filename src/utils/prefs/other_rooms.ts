@@ -9,7 +9,7 @@ export const [getLiveSevenRoomMusicGuideStatus, saveLiveSevenRoomMusicGuideStatu
 );
 
 const [searchedSongs, setSearchedSongs] = jsonTexts('{user}_ktv_cache_search_song_history');
-/** What he searched for among the songs, the latest first. */
+/** Searches for songs, the latest first. */
 export const getKtvSearchSongHistory = searchedSongs;
 export const deleteKtvSearchSongHistory = (word: string) =>
   setSearchedSongs(searchedSongs().filter((other) => other !== word));
@@ -25,5 +25,5 @@ export const [hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom] = marked(
   'key_last_show_anti_fraud_day__{user}',
   getDaysFromUnixEpoch,
 );
-/** Somebody has looked at the stickers on this phone. */
+/** The stickers were opened on this phone. */
 export const [hasSeenStickers, setSeenStickers] = flag('showEmojiRedCircle');

@@ -14,7 +14,7 @@ function prompt<K extends string>(key: K) {
 export const [getAvatarToast, setAvatarToast] = flag(prompt('key_avatar_toast'), true);
 /** True while the user may be asked to complete the profile. */
 export const [getDataToast, setDataToast] = flag(prompt('key_data_toast'), true);
-/** True until the user has opened the profile of somebody certified. */
+/** True until the user has opened a certified profile. */
 export const [getAuthenticationStatus, setAuthenticationStatus] = flag(prompt('key_show_authentication'), true);
 
 export function renewToastStatus() {

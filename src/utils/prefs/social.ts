@@ -7,7 +7,7 @@ import { collected, dailyCount, flag, int, json, marked, texts, unmarked } from 
 export const [getBlockedDynamicUserIds, setBlockedDynamicUserIdList] = texts('key_dynamic_block_users');
 export const [getShowGiftSet, setShowGiftSet] = marked('key_showGift_set_{user}');
 
-/** Likes that he gave today on marriage cards and profiles. */
+/** Likes given today on marriage cards and profiles. */
 export const [getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount] = dailyCount(
   'key_blind_date_days_prefix_{user}',
   'key_blind_date_thumb_up_prefix_{user}',
@@ -15,7 +15,7 @@ export const [getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount] = dail
 
 const [isContactDay, markContactDay] = marked('key_click_my_blind_date_contact_{user}', getDaysFromUnixEpoch);
 const [contacts, setContacts] = texts('key_click_my_blind_list_contact_{user}');
-/** Owners of marriage cards whom he got in touch with today. */
+/** Owners of marriage cards whom the user has contacted today. */
 export const getClickMyBlindDateContactCount = () => (isContactDay() ? contacts().length : 0);
 export function saveClickMyBlindDateContactCount({ id }: { id: number }) {
   const today = isContactDay() ? contacts() : [];
@@ -30,7 +30,7 @@ export const [getSliverBlindCardShowToast, setSliverBlindCardShowToast] = unmark
   false,
 );
 
-/** Notices of new club members whom he greeted: the notice's number, "_" and the member's id. */
+/** Greeted new club members: the notice's number, "_" and the member's id. */
 export const [getClickJoinCornerUsers, setClickJoinCornerUser] = collected(texts('key_click_join_corner_users_{user}'));
 /** The club's earlier messages were fetched once, by group id. */
 export const [getLoadCornerDataStatus, setLoadCornerDataStatus] = flag('key_has_load_corner_data__{user}_{of}');
