@@ -131,7 +131,7 @@ export const auctionAnswers: Answers = {
     return { stat: 1, list, treasure: [] };
   },
 
-  /** Type 1: for whom somebody has bid; 2: who bid for him. */
+  /** Type 1: the user's followers; 2: his bosses. */
   'POST /api/play/query_follow': (ask) => {
     const { me, params, world } = ask;
     const uid = params.int('other_uid') || me.id;
@@ -264,7 +264,7 @@ function sell({ world }: Ask, room: Room) {
   auction.isSold = true;
 }
 
-/** So long the hammer falls. */
+/** Milliseconds that the hammer takes. */
 const REWARD = 4000;
 
 function reward(world: World, room: Room) {

@@ -6,11 +6,11 @@ import { adminsOf, isManager } from './room_order';
 import { perRoom, type Room } from './rooms';
 import type { World } from './world';
 
-/** The seats of a wish auction: who leads it, whose wish it is, and three guests of honour. */
+/** The seats of a wish auction: the host's, the wish seat, and three for guests of honour. */
 export const ROLES = ['host', 'auctioneer', 'v1', 'v2', 'v3'] as const;
 export type Role = (typeof ROLES)[number];
 
-/** What bidders bid for: to be this to somebody, for a while that they pay with a gift. */
+/** What an auctioneer can offer to be to the best bidder. */
 export const lots = [
   { lot: 'friend', name: '知己' },
   { lot: 'guard', name: '守护' },
@@ -69,11 +69,11 @@ export const auctionOf = perRoom((room: Room): Auction => {
   };
 });
 
-/** Who may say what happens in a room: whoever manages it, and in an auction whoever leads that. */
+/** Whether the user may decide what happens in a room: its managers may, and the host of an auction. */
 export const isLeader = (room: Room, uid: number) =>
   isManager(room, uid) || (room.kind === 'ROOMPLAY' && auctionOf(room).roles.host === uid);
 
-/** Whoever offers a wish keeps his seat until the round is over, or nobody could end it. */
+/** The auctioneer keeps the wish seat until the round is over: without him nobody could end it. */
 export function isBound(room: Room, uid: number): boolean {
   const { roles, wish } = auctionOf(room);
   return !!wish && roles.auctioneer === uid;
@@ -89,7 +89,7 @@ export function recordId(room: Room): string {
   return wish ? `${room.liveId}_${record}` : '0';
 }
 
-/** Whom a leader has invited, and to which seat. */
+/** The seats to which users were invited. */
 export const seatOffersOf = perRoom(() => new Map<number, Role>());
 
 /** `lit`: the bidder whose light has just gone on. */
@@ -140,7 +140,7 @@ export function tellAuction(world: World, room: Room, change: (typeof CHANGES)[n
   tellRoom(world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data, ...more });
 }
 
-/** Somebody gives gifts for the wish on offer. Once it is sold, they are only gifts. */
+/** A user gives gifts for the wish on offer. Once it is sold, they are no bids. */
 export function bid(world: World, room: Room, uid: number, num: number) {
   const { bids, isSold } = auctionOf(room);
   if (isSold) return;

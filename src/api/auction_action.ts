@@ -16,7 +16,7 @@ const auction = { game: 'auction' };
 
 type Switch = 'add' | 'del';
 
-/** The rooms for play, wish auctions above all. What gives undefined has told the user why. */
+/** Wish auctions and chat rooms. Requests that give undefined have told the user why. */
 export const auctionAction = {
   doGetAuctionInfo: (liveId: string) => post('/api/play/live/info', { sid, live_id: liveId }, auction),
 
@@ -34,7 +34,7 @@ export const auctionAction = {
   ) => {
     const ask = () =>
       post('/api/play/set_game_role', { op, uid, live_id: liveId, role, pos, slot, behavior }, { game });
-    return op === 'del' ? repeated(ask) : ask(); // whoever leaves the mic is heard until the server knows
+    return op === 'del' ? repeated(ask) : ask(); // the user is heard until the server knows that he has left
   },
 
   /** Of the host's seat. */
@@ -115,7 +115,7 @@ export const auctionAction = {
 /** "success" sells the wish, "default" gives it up, "next" makes room for a new one. */
 export type AuctionEnding = 'success' | 'default' | 'next';
 
-/** The seats of a wish auction: who leads it, whose wish it is, and three guests of honour. */
+/** The seats of a wish auction: the host's, the wish seat, and three for guests of honour. */
 export type AuctionRole = 'host' | 'auctioneer' | 'v1' | 'v2' | 'v3';
 
 const gameOf = (playRoomType: PlayRoomType) => ({ game: when(playRoomType === 'auction', 'auction') });

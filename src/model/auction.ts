@@ -134,14 +134,14 @@ class AuctionSetInfoLotsModel extends record({
   name: text(''),
 }) {}
 
-/** What a host can choose for an auction. */
+/** The wishes that can be set. */
 export class AuctionSetInfoModel extends record({
   lots: everyOf(() => AuctionSetInfoLotsModel),
   timePoint: every(int(0), []),
   gifts: everyOf(() => GiftModel),
 }) {}
 
-/** What he chose. */
+/** The wish that was chosen. */
 export interface AuctionParamModel {
   room?: RoomInfo;
   /** The `lot`. */
@@ -151,7 +151,7 @@ export interface AuctionParamModel {
   playRoomType?: PlayRoomType;
 }
 
-/** Whose relations a page lists: my followers, those whom I follow, or somebody else's followers. */
+/** Which relations a list shows: the user's followers, the users whom he follows, or another user's followers. */
 export type AuctionRelationPageShowType = 'myRelation' | 'myBossRelation' | 'otherRelation' | 'unknown';
 
 export class AuctionQueryFollowParamModel extends record({
@@ -169,7 +169,7 @@ export class AuctionQueryFollowParamModel extends record({
   }
 }
 
-/** A relation that an auction left between a bidder and the user who was bid for. */
+/** What a sold wish makes of its bidder and its auctioneer for some days. */
 export class AuctionFollowModel extends record({
   id: int(0),
   uid: int(0),

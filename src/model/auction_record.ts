@@ -2,7 +2,7 @@ import { every, everyOfTheirs, ifAny, int, listOfTheirs, nested, record, text, t
 import { GiftModel } from './gift';
 import { UserInfo } from './user';
 
-/** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
+/** The wish on offer: what the auctioneer will be to the best bidder, for how long, and the gift with which others bid. */
 class Lot extends record({
   goods: text(),
   /** In seconds. */
@@ -13,18 +13,18 @@ class Lot extends record({
   gift: ifAny(nested(() => GiftModel)),
 }) {}
 
-/** Who has a part in an auction. */
+/** The users with a part in an auction. */
 export class Role extends record({
   owner: theirs(() => UserInfo),
   host: theirs(() => UserInfo),
   v1: theirs(() => UserInfo),
   v2: theirs(() => UserInfo),
   v3: theirs(() => UserInfo),
-  /** Whose wish it is. */
+  /** The user on the wish seat. */
   auctioneer: theirs(() => UserInfo),
   /** The best first, each with his bid as `score`. */
   bidder: listOfTheirs(() => UserInfo),
-  /** Whom the owner has made hosts. */
+  /** The users whom the owner has made hosts. */
   hostList: everyOfTheirs(() => UserInfo),
 }) {
   checkUserIsHostList(uid: number): boolean {
@@ -37,7 +37,7 @@ class Lock extends record({
   host: int(0),
 }) {}
 
-/** A wish auction as the server has it. Its messages tell only the part that has changed. */
+/** A wish auction as the server has it. Messages have only the part that has changed. */
 export class AuctionModel extends record({
   liveId: text(),
   /** Of the round; "0" between two. */

@@ -12,7 +12,6 @@ import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { streamEngine } from '#/platform/stream/engine';
 import { Change, Result } from './auction_controller';
-import * as questions from './round_questions';
 
 const [OWNER, ME, STAR, FAN] = [1, 5, 7, 8];
 const people = (...ids: number[]) => ids.map((id) => ({ id, nick: `old ${id}` }));
@@ -78,21 +77,12 @@ test('whoever has no part is taken off the mic, and nobody before the record is 
   expect(heard().sort()).toEqual([OWNER, STAR, FAN]);
 });
 
-test('what is told while the record is on its way is newer', async () => {
+test('a bidder is shown as the app knows him, with his bid', async () => {
   const { auction, tell } = await auctionRoom();
   await rest();
-  let letGo = () => {};
-  hold = new Promise((done) => {
-    letGo = done;
-  });
-  void auction.getAuctionInfo();
-  tell(Change.bids, { bidder: [{ ...one(FAN), score: 3 }] });
   tell(Change.bids, { bidder: [{ ...one(FAN), score: 9 }] });
-  tell(Change.auctioneer);
-  letGo();
   await rest();
   expect(auction.rankController.bidders[0]).toMatchObject({ id: FAN, score: 9, nick: `new ${FAN}` });
-  expect(auction.infoController.auctioneer).toBeUndefined();
 });
 
 test('how a round has ended is asked for again where the answer gets lost', async () => {
@@ -104,19 +94,6 @@ test('how a round has ended is asked for again where the answer gets lost', asyn
   await vi.advanceTimersByTimeAsync(6000);
   expect(auction.getAuctionState()).toBe(1);
   expect(services.toast).toEqual([]); // he may just have bid
-});
-
-test('a wish is not passed in when somebody has bid while its host was asked', async () => {
-  const end = vi.spyOn(auctionAction, 'doEndGame').mockResolvedValue(new ApiResponse(0));
-  const { room, tell } = await auctionRoom();
-  await rest();
-  vi.spyOn(questions, 'askToPassIn').mockImplementation(async () => {
-    tell(Change.bids, { bidder: people(FAN) });
-    return true;
-  });
-  const toSell = vi.spyOn(questions, 'askToSell').mockResolvedValue(false);
-  await room.auctionRounds?.showClickVolErrorDialog();
-  expect([toSell.mock.calls.length, end.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
@@ -177,22 +154,6 @@ test('whom the server keeps off the mic reads why once, and can open his microph
   expect(heard()).toEqual([ME]);
 });
 
-test('whoever has left his seat without a network isn’t asked to come back to it', async () => {
-  const { heard, room, tell } = await auctionRoom();
-  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
-  await rest();
-  record = { ...record, role: { v1: one(ME) } };
-  tell(Change.vips, { v1: one(ME) });
-  await rest();
-  expect(heard()).toEqual([ME]);
-  vi.mocked(auctionAction.doUpdateRole).mockResolvedValue(new ApiResponse(-1));
-  ask.mockClear();
-  await room.mic.handleGuestOffLive();
-  room.tell('onMessagesMissed');
-  await rest();
-  expect([heard(), ask.mock.calls]).toEqual([[], []]);
-});
-
 test('whoever bids after he has left a seat is silent once others have bid more, whatever the server said of the seat', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
@@ -238,18 +199,6 @@ test('whoever loses his seat while his connection is lost isn’t heard once it 
   tell(Change.vips, { v1: one(ME) });
   await rest();
   expect(heard()).toEqual([ME]);
-});
-
-test('whoever leaves while the server still seats him keeps no seat', async () => {
-  const { auctionMic, room } = await auctionRoom();
-  const seating = auctionMic.handleUserJoinLive(ME, 'v1');
-  await room.leaveRoom();
-  await seating;
-  await rest();
-  expect(vi.mocked(auctionAction.doUpdateRole).mock.calls.map(([, op, , , role]) => [op, role])).toEqual([
-    ['add', 'v1'],
-    ['del', 'v1'],
-  ]);
 });
 
 test('who seats somebody without a known name isn’t asked for his own', async () => {

@@ -1,11 +1,11 @@
-import { type AuctionRole, auctionAction } from '#/api/auction_action';
+import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { int, isMap, type Json } from '#/base/record';
+import { int, isMap, type Json, mapsIn } from '#/base/record';
 import { anew } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { untilAnswered } from '#/control/until_told';
 import type { Reactions } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { AuctionModel, Role } from '#/model/auction_record';
@@ -32,7 +32,7 @@ declare module '#/base/events' {
   }
 }
 
-/** What of an auction has changed, in the order of its messages. */
+/** What of an auction has changed: the types of its messages. */
 export enum Change {
   all,
   wish,
@@ -46,7 +46,6 @@ export enum Change {
   hosts,
   lock,
 }
-const PEOPLE_CHANGE = [Change.wish, Change.auctioneer, Change.bids, Change.host, Change.vips];
 
 export enum Result {
   passedIn = 1,
@@ -54,37 +53,26 @@ export enum Result {
   over,
 }
 
-/** What somebody is in an auction. Only the best three bidders have a place on the mic. */
+/** A user's part in an auction. Only the best three bidders are on the mic. */
 type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
 
 const BIDDERS_ON_MIC = 3;
-/** In milliseconds: after a lost answer. */
-const RETRY = 5000;
-/** The rank comes first, then its lights. */
+/** Milliseconds from a bid until its light goes on: the rank is drawn first. */
 const LIGHT = 50;
 
-/** Bids come too fast to load the whole record after each. */
-function rankIn(data: unknown): Json {
-  const { bidder } = isMap(data) && isMap(data.role) ? data.role : {};
-  return { role: { bidder: Array.isArray(bidder) ? bidder.slice(0, PLACES) : [] } };
-}
-
-interface News {
-  type: Change;
-  told?: AuctionModel;
-  message: Json;
-}
-
 /**
- * A wish auction as this room has it: the wish and the people of the stage. The server leads it. Its messages take effect
- * in the order in which they come, at once; what they don't tell of people follows. `auction_mic.ts` keeps the streams in line.
+ * A wish auction as the server leads it. A user on the wish seat, the auctioneer, offers to be somebody's friend for some
+ * days; others bid for it with gifts, and the owner of the room or its host ends the round.
+ *
+ * The record is loaded on entering and after each round, and kept up to date by messages. `auction_mic.ts` has the seats
+ * and streams, `auction_rounds.ts` the way from one round to the next.
  */
 export class AuctionController extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.changeAuctionInfo]: (_message, extra) => this.handleUpdateAuction(extra),
   };
 
-  /** The round, the notice, the lock and the list of hosts. Everybody else stands in the parts below. */
+  /** The round, the notice, the lock and the list of hosts. The wish and the people of the stage are in the parts below. */
   auctionModel = new AuctionModel();
   /** False until the server has told who has a part in the auction. */
   isLoaded = false;
@@ -95,25 +83,127 @@ export class AuctionController extends RoomFeature {
   readonly vipController = this.own(new AuctionVipController());
   readonly lights = new AuctionLights();
 
-  /** Messages that came while the record was being loaded. */
-  #news: News[] = [];
-  readonly #known = new Map<number, UserInfo | undefined>();
-
   override onInit() {
     const changed = ({ publisher }: LiveRoomOnLiveUser) => this.updateStreamStatus(publisher?.id);
     const listener = { onUserJoinLive: changed, onUserOffLive: changed };
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
   }
-  override onEntered() {
-    void this.getAuctionInfo();
+  override async onEntered() {
     this.after(AFTER_PICTURES, () =>
       attempt('auction lights', async () => {
         if (await this.lights.getZtConfig()) this.rankController.update();
       }),
     );
+    await this.getAuctionInfo();
+    this.room.auctionShows?.onRoomNoticeBtnTap(true);
   }
   override onMessagesMissed() {
     void this.getAuctionInfo();
+  }
+
+  // The record.
+
+  /** Loads the whole auction. */
+  readonly getAuctionInfo = anew(async () => {
+    void this.room.newRequestJoinLiveUsersController.getRequestUsers();
+    const answer = await untilAnswered(this, () => auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
+    const told = answer?.read((data) => AuctionModel.fromJson(data));
+    if (told) this.#take(told);
+    else if (answer) toastFailure(answer);
+  });
+
+  #take(told: AuctionModel) {
+    const { lot, role = new Role() } = told;
+    this.auctionModel = told;
+    this.isLoaded = true;
+    this.infoController.setting = false;
+    this.infoController.updateInfo(lot);
+    this.infoController.updateAuctioneer(role.auctioneer);
+    this.rankController.updateBidder(role.bidder);
+    this.vipController.updateVip(role);
+    this.guestController.creator = role.owner ?? this.guestController.creator;
+    this.guestController.updateHost(role.host);
+    this.update();
+    void this.room.auctionMic?.handleUserNeedChangeStream();
+  }
+
+  // Messages.
+
+  handleUpdateAuction(message: Json) {
+    const type: Change = int(0).read(message.type ?? 0);
+    Logger.info(`auction handleUpdateAuction ${Change[type]}`);
+    const hasRecord = message.data != null && type !== Change.bids; // of these, which can come by the dozen, only the rank is read
+    this.#changes[type]?.(hasRecord ? AuctionModel.fromJson(message.data) : undefined, message);
+    void this.room.auctionMic?.handleUserNeedChangeStream();
+  }
+
+  /** By message type. `told`: the part of the record that is new. */
+  readonly #changes: Record<Change, (told: AuctionModel | undefined, message: Json) => unknown> = {
+    [Change.all]: () => this.getAuctionInfo(),
+    [Change.wish]: (told) => told && this.#offer(told),
+    [Change.setting]: (_told, { setting }) => this.#showSetting(setting === 1),
+    [Change.auctioneer]: (told) => this.infoController.updateAuctioneer(told?.role?.auctioneer),
+    [Change.bids]: (_told, { data }) => this.#rank(data),
+    [Change.host]: (told) => told && this.guestController.updateHost(told.role?.host),
+    [Change.vips]: (told) => told && this.vipController.updateVip(told.role),
+    [Change.result]: (told, { auction_result }) =>
+      this.handleShowResult(int(0).read(auction_result ?? Result.passedIn), told),
+    [Change.notice]: (told) => told && this.#announce(told),
+    [Change.hosts]: (told) => told?.role && this.#setHosts(told.role.hostList),
+    [Change.lock]: (told) => told?.lock && this.#setLock(told.lock),
+  };
+
+  /** A new round begins. */
+  #offer({ lot, recordId }: AuctionModel) {
+    this.infoController.updateInfo(lot);
+    if (recordId) this.auctionModel.recordId = recordId;
+    this.room.auctionShows?.show({ kind: 'countDown' });
+    void this.getAuctionInfo();
+  }
+
+  /** The auctioneer begins or ends setting a wish. */
+  #showSetting(setting: boolean) {
+    if (this.infoController.goods) return;
+    this.infoController.setting = setting;
+    this.infoController.update();
+  }
+
+  #rank(data: unknown) {
+    const bidders = isMap(data) && isMap(data.role) ? mapsIn(data.role.bidder) : [];
+    this.rankController.updateBidder(Role.fromJson({ bidder: bidders.slice(0, PLACES) }).bidder);
+    for (const { id, light_level } of bidders) {
+      const level = Number(light_level);
+      const path = this.lights.lightSvgas[level - 1];
+      if (path) this.after(LIGHT, () => emiter.emit('auction_show_light_svga', { id: Number(id), path, level }));
+    }
+  }
+
+  /** The end of a round. A sale in another round is ignored. */
+  handleShowResult(result: Result, told?: AuctionModel) {
+    Logger.info(`auction show result:${result}`);
+    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
+    const { auctioneer, goodsName: wish, gift } = this.infoController;
+    const [winner] = this.rankController.bidders;
+    if (result === Result.sold) this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
+    if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
+    if (result === Result.over) showToastWidget('本轮心愿已结束');
+    void this.getAuctionInfo();
+  }
+
+  #announce({ notice, noticeTitle }: AuctionModel) {
+    Object.assign(this.auctionModel, { notice, noticeTitle });
+    this.room.auctionShows?.onRoomNoticeBtnTap(true);
+  }
+
+  #setHosts(hostList: UserInfo[]) {
+    this.auctionModel.role ??= new Role();
+    this.auctionModel.role.hostList = hostList;
+    this.guestController.update();
+  }
+
+  #setLock(lock: AuctionModel['lock']) {
+    this.auctionModel.lock = lock;
+    this.guestController.update();
   }
 
   // Who is who.
@@ -127,7 +217,7 @@ export class AuctionController extends RoomFeature {
     return !['', '0'].includes(this.auctionModel.recordId);
   }
 
-  /** For what one bids: another thing, once the wish is sold or taken back. */
+  /** Names what can be bid for at the moment: it changes once the wish is sold or taken back. */
   get onOffer(): string {
     const { auctioneer, gift } = this.infoController;
     return [this.auctionModel.recordId, this.getAuctionState(), auctioneer?.id, gift?.id].join();
@@ -147,7 +237,7 @@ export class AuctionController extends RoomFeature {
     return this.guestController.checkUserIsCreator(uid) || this.checkUserIsHost(uid);
   }
 
-  /** The part for which somebody is on the mic. A seat counts before a place in the rank. */
+  /** The part for which a user is on the mic. A seat counts before a place in the rank. */
   partOf(uid: number | undefined): AuctionPartName | undefined {
     if (!uid) return;
     if (this.checkUserIsAuctioneer(uid)) return 'auctioneer';
@@ -161,165 +251,23 @@ export class AuctionController extends RoomFeature {
     return !!this.partOf(uid);
   }
 
-  // What the server tells.
+  // Changes of people on the stage.
 
-  /** Loads the whole auction. */
-  readonly getAuctionInfo = anew(async () => {
-    if (!this.room.isRegistered) return;
-    this.#news = [];
-    const answer = await this.whileOpen(auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
-    if (!answer) return;
-    const told = answer.read((data) => AuctionModel.fromJson(data));
-    if (told) this.#take(told);
-    else if (answer.isUnknown) this.after(RETRY, () => void this.getAuctionInfo());
-    else toastFailure(answer);
-    void this.room.newRequestJoinLiveUsersController.getRequestUsers();
-  });
-
-  #take(told: AuctionModel) {
-    const { lot, role = new Role() } = told;
-    const isFirst = !this.isLoaded;
-    this.auctionModel = told;
-    this.isLoaded = true;
-    this.infoController.setting = false;
-    this.infoController.auctioneer = role.auctioneer;
-    this.infoController.updateInfo(lot?.goods, lot?.expire, lot?.goodsName, lot?.gift);
-    this.infoController.updateGear(lot?.gear);
-    this.rankController.updateBidder(role.bidder);
-    this.vipController.updateVip(role);
-    this.guestController.host = role.host;
-    this.guestController.creator = role.owner ?? this.guestController.creator;
-    this.guestController.update();
-    for (const news of this.#news) this.#apply(news);
-    this.#know();
-    this.room.auctionMic?.handleUserNeedChangeStream();
-    if (isFirst) this.room.auctionShows?.onRoomNoticeBtnTap(true);
+  #partsWith(uid: number | undefined) {
+    const parts = [this.infoController, this.rankController, this.vipController, this.guestController];
+    return parts.filter(({ people }) => !!uid && people.some((user) => user?.id === uid));
   }
 
-  /** The seat is empty. */
-  empty(seat: AuctionRole) {
-    const { infoController: info, guestController: guests, vipController: vips } = this;
-    if (seat === 'auctioneer') return info.updateAuctioneer();
-    if (seat !== 'host') return vips.updateVip({ ...vips.seats, [seat]: undefined });
-    guests.host = undefined;
-    guests.update();
-    info.update(); // its buttons were his
-  }
-
-  handleUpdateAuction(message: Json) {
-    const type: Change = int(0).read(message.type ?? 0);
-    Logger.info(`auction handleUpdateAuction ${Change[type]}`);
-    const isTold = type !== Change.setting && message.data != null;
-    const data = type === Change.bids ? rankIn(message.data) : message.data;
-    const news = { type, message, told: isTold ? AuctionModel.fromJson(data) : undefined };
-    if (this.getAuctionInfo.isUnderWay()) this.#news.push(news);
-    this.#apply(news);
-    this.#know();
-    this.#follow(news);
-    if (PEOPLE_CHANGE.includes(type)) this.room.auctionMic?.handleUserNeedChangeStream();
-  }
-
-  /** What holds now. */
-  #apply({ type, told, message }: News) {
-    const { auctionModel: model, infoController: info, guestController: guests } = this;
-    if (type === Change.setting && !info.goods) {
-      info.setting = int(0).read(message.setting ?? 0) === 1;
-      info.update();
-    }
-    if (type === Change.auctioneer) {
-      info.setting = false; // whoever was at it may have lost his connection
-      info.updateAuctioneer(told?.role?.auctioneer);
-    }
-    if (!told) return;
-    const { lot, role, lock, notice, noticeTitle, recordId } = told;
-    if (type === Change.wish) {
-      info.updateInfo(lot?.goods, lot?.expire, lot?.goodsName, lot?.gift);
-      info.updateGear(lot?.gear);
-      if (recordId) model.recordId = recordId;
-    }
-    if (type === Change.bids) {
-      const hadLeader = !!this.rankController.bidders[0];
-      this.rankController.updateBidder(role?.bidder ?? []);
-      if (hadLeader !== !!this.rankController.bidders[0]) info.update(); // a wish can be sold now, or not any more
-    }
-    if (type === Change.host) guests.host = role?.host;
-    if (type === Change.vips) this.vipController.updateVip(role);
-    if (type === Change.notice) Object.assign(model, { notice, noticeTitle });
-    if (type === Change.hosts && role) {
-      model.role ??= new Role();
-      model.role.hostList = role.hostList;
-    }
-    if (type === Change.lock && lock) model.lock = lock;
-    if ([Change.host, Change.hosts, Change.lock].includes(type)) guests.update();
-    if (type === Change.host) info.update(); // he has its buttons now
-  }
-
-  /** What happens because of it, once. */
-  #follow({ type, told, message }: News) {
-    if (type === Change.all || type === Change.wish) void this.getAuctionInfo();
-    if (type === Change.wish && this.infoController.goods) this.room.auctionShows?.show({ kind: 'countDown' });
-    if (type === Change.notice && told) this.room.auctionShows?.onRoomNoticeBtnTap(true);
-    if (type === Change.bids) this.#light(message);
-    if (type === Change.result) this.handleShowResult(int(0).read(message.auction_result ?? Result.passedIn), told);
-  }
-
-  /** The end of a round. A sale in another round is ignored. */
-  handleShowResult(result: Result, told?: AuctionModel) {
-    Logger.info(`auction show result:${result}`);
-    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
-    const { auctioneer, goodsName: wish, gift } = this.infoController;
-    const [winner] = this.rankController.bidders;
-    if (result === Result.sold) this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
-    if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
-    if (result === Result.over) showToastWidget('本轮心愿已结束');
-    void this.getAuctionInfo();
-  }
-
-  #light({ data }: Json) {
-    const { bidder } = isMap(data) && isMap(data.role) ? data.role : {};
-    if (!Array.isArray(bidder)) return;
-    for (const { id, light_level: level } of bidder.filter(isMap)) {
-      const path = this.lights.lightSvgas[Number(level) - 1];
-      if (path)
-        this.after(LIGHT, () => emiter.emit('auction_show_light_svga', { id: Number(id), path, level: Number(level) }));
-    }
-  }
-
-  // What is known of people.
-
-  get #parts() {
-    return [this.infoController, this.rankController, this.vipController, this.guestController];
-  }
-
-  /** He has come to the mic, or is away. */
+  /** The user has come to the mic or left it. */
   updateStreamStatus(uid: number | undefined) {
-    for (const part of this.#parts) if (uid && part.people.some((user) => user?.id === uid)) part.update();
+    for (const part of this.#partsWith(uid)) part.update();
   }
 
-  /** The server's lists may tell less of people than is known of them. */
-  #know() {
-    for (const user of [...this.#parts.flatMap(({ people }) => people), ...(this.auctionModel.role?.hostList ?? [])]) {
-      if (!user?.id) continue;
-      if (this.#known.has(user.id)) dumpUser(this.#known.get(user.id), user);
-      else void this.#meet(user.id);
-    }
-  }
-
-  async #meet(uid: number) {
-    this.#known.set(uid, undefined);
-    const user = await UserCacheManager.instance.loadUserInfo(uid).catch(() => undefined);
-    if (user) this.handleUserInfoUpdate(user);
-    else this.#known.delete(uid);
-  }
-
-  /** Somebody's profile is another by now. His bid stays as it is. */
+  /** The user's profile has changed. */
   handleUserInfoUpdate(user: UserInfo) {
-    if (!user.id) return;
-    this.#known.set(user.id, user);
-    for (const part of this.#parts) {
-      const held = part.people.filter((other) => other?.id === user.id);
-      for (const other of held) if (other !== user) dumpUser(user, other);
-      if (held.length) part.update();
+    for (const part of this.#partsWith(user.id)) {
+      for (const shown of part.people) if (shown?.id === user.id) dumpUser(user, shown);
+      part.update();
     }
   }
 }

@@ -2,12 +2,12 @@ import type { AuctionRole } from '#/api/auction_action';
 import { Logger } from '#/base/logger';
 import { showInviteWrap } from '#/components/invite_wrap';
 import { Act } from '#/control/act';
-import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { AuctionFeature } from './auction_feature';
 
-/** What somebody is invited to be. */
+/** What a user is invited to be. */
 const SEATS: Partial<Record<string, string>> = {
   host: '主持',
   auctioneer: '心愿嘉宾',
@@ -16,18 +16,16 @@ const SEATS: Partial<Record<string, string>> = {
   v3: '贵宾',
 };
 
-const TAKEN = '许愿位已有人';
-
-/** How people find their seats in a wish auction: who leads it invites them, or they ask for the wish seat. */
-export class AuctionInvitations extends RoomFeature {
-  /** The user asks for the wish seat, or thinks better of it. */
+/** How people find their seats in a wish auction: the owner and the host invite them, or they ask for the wish seat. */
+export class AuctionInvitations extends AuctionFeature {
+  /** The user asks for the wish seat. */
   readonly asking = this.own(new Act(() => this.#ask()));
   readonly withdrawing = this.own(
     new Act(async () => {
       await this.room.applying.cancelJoinLive();
     }),
   );
-  /** Somebody who has asked for it gets it. */
+  /** An applicant gets the wish seat. */
   readonly accepting = this.own(
     new Act(
       async (user: UserInfo) => {
@@ -36,32 +34,31 @@ export class AuctionInvitations extends RoomFeature {
       { to: ({ id }) => id },
     ),
   );
-  #putAway = () => {};
+  #closeCard = () => {};
 
-  // Who leads the auction.
+  // The owner and the host.
 
-  /** Whoever has asked for the wish seat gets it at once. Gives whether he was invited, or has it. */
+  /** A user who has asked for the wish seat gets it at once. Gives whether he was invited, or has it. */
   async sendInviteLiveRequest(user: UserInfo, role: AuctionRole): Promise<boolean> {
     const { newRequestJoinLiveUsersController: queue, invitations } = this.room;
-    const why = this.#whyNot(user.id, role);
-    if (why) {
-      showToastWidget(why);
+    const seat = this.#seatThatRulesOut(role, user.id);
+    if (seat) {
+      showToastWidget(`已在${seat}`);
       return false;
     }
     if (role === 'auctioneer' && queue.isInJoinRequestQueue(user.id)) return this.#seat(user);
     return invitations.tellInvited(user.id, { role });
   }
 
-  #whyNot(uid: number, role: AuctionRole): string | undefined {
-    const { auction } = this.room;
-    if (role === 'host') {
-      if (auction?.checkUserIsAuctioneer(uid)) return '已在心愿位';
-      if (auction?.vipController.seatOf(uid)) return '已在贵宾席';
-    } else if (auction?.checkUserIsHost(uid)) return '已在主持位';
-    if (role === 'auctioneer' && auction?.infoController.auctioneer) return TAKEN; // since the list was opened
+  /** The seat of a user who can't be invited to `role`. */
+  #seatThatRulesOut(role: AuctionRole, uid: number): string | undefined {
+    const { auction } = this;
+    if (role !== 'host') return auction.checkUserIsHost(uid) ? '主持位' : undefined;
+    if (auction.checkUserIsAuctioneer(uid)) return '心愿位';
+    if (auction.vipController.seatOf(uid)) return '贵宾席';
   }
 
-  /** Gives whether there is nothing more to decide about him. */
+  /** Gives whether the applicant has left the queue. */
   async handleAcceptUserJoinLive(user: UserInfo): Promise<boolean> {
     Logger.info(`auction owner or host accept ${user.id} join live`);
     if (this.room.checkUserInRoom(user.id)) return this.#seat(user);
@@ -70,59 +67,46 @@ export class AuctionInvitations extends RoomFeature {
     return true;
   }
 
-  /** He waits on while somebody else sits there, or where the server refuses him. */
   async #seat({ id }: UserInfo): Promise<boolean> {
-    const { applying, auction, auctionMic } = this.room;
-    if (auction?.infoController.auctioneer) {
-      showToastWidget(TAKEN);
+    if (this.auction.infoController.auctioneer) {
+      showToastWidget('许愿位已有人');
       return false;
     }
-    if (!(await auctionMic?.handleUserJoinLive(id, 'auctioneer', { behavior: 1 }))) return false;
-    await applying.removeUserByJoinLiveList(id);
+    if (!(await this.room.auctionMic?.handleUserJoinLive(id, 'auctioneer', { behavior: 1 }))) return false;
+    await this.room.applying.removeUserByJoinLiveList(id);
     return true;
   }
 
   // Everybody else.
 
   handleAuctioneerJoinList() {
-    const { auction } = this.room;
     const me = Dadavav.instance.currentLogonUser?.id;
     Logger.info(`auction user:${me} click join auctioneer `);
-    if (auction?.checkUserLeads()) return void showToastWidget('房主和主持无法上麦');
-    if (auction?.checkUserIsAuctioneer(me)) return void showToastWidget('已在许愿位上');
+    if (this.auction.checkUserLeads()) return void showToastWidget('房主和主持无法上麦');
+    if (this.auction.checkUserIsAuctioneer(me)) return void showToastWidget('已在许愿位上');
     void this.asking.run();
   }
 
   async #ask() {
-    const { applying, auction } = this.room;
-    if (auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id))
-      return showToastWidget('你已经在心愿位了'); // just now
-    await applying.addJoinLiveList();
+    const { auction, room } = this;
+    if (auction.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id)) showToastWidget('你已经在心愿位了');
+    else await room.applying.addJoinLiveList();
   }
 
-  /** The newest invitation counts. */
   onInviteJoinLive(sender: UserInfo, role: string) {
-    const inviter = this.room.auction?.checkUserIsHost(sender.id) ? '主持' : '房主';
-    this.#putAway();
+    const inviter = this.auction.checkUserIsHost(sender.id) ? '主持' : '房主';
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    this.#closeCard(); // a newer invitation takes its place
     const close = showInviteWrap({
       sendUser: sender,
       tagText: inviter,
       content: `${inviter}邀请你成为本场的${SEATS[role] ?? '嘉宾'}`,
       acceptText: '接受邀请',
       mustAnswer: true,
-      onAccept: () => this.#accept(role as AuctionRole),
+      onAccept: () => void this.room.auctionMic?.handleUserJoinLive(me, role as AuctionRole, { behavior: 1 }),
       onDismiss: () => end(),
     });
     const end = this.atClose(close);
-    this.#putAway = close;
-  }
-
-  /** Others may have been invited, too: whoever was first on the wish seat stays there. */
-  #accept(role: AuctionRole) {
-    const me = Dadavav.instance.currentLogonUser?.id;
-    const { auction, auctionMic, isRegistered } = this.room;
-    if (!me || !isRegistered || auction?.partOf(me) === role) return;
-    if (role === 'auctioneer' && auction?.infoController.auctioneer) return showToastWidget(TAKEN);
-    void auctionMic?.handleUserJoinLive(me, role, { behavior: 1 });
+    this.#closeCard = end;
   }
 }

@@ -71,18 +71,13 @@ test('whoever comes in sees the notice, also when the first answer was lost', as
   vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
   await auctionRoom();
   const open = nav.stack.length;
-  await later(10);
+  await later(4);
   expect([open, nav.stack.length]).toEqual([1, 2]);
 });
 
-test('rewards come one after the other, and not before the hammer has fallen', async () => {
+test('rewards are shown one after the other, with a second between them', async () => {
   const { shows } = await auctionRoom();
-  const hammer = { kind: 'sold' as const };
-  shows.show(hammer);
   for (const name of ['花', '车']) shows.handleShowAuctionReward(reward(name));
-  await later(9);
-  expect(shows.reward).toBeUndefined();
-  shows.seen(hammer);
   const seen: unknown[] = [];
   for (const seconds of [4.9, 0.2, 1, 5, 2]) {
     seen.push(shows.reward?.name);

@@ -2,18 +2,18 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackNotice } from '#/control/track/track_auction';
 import { prompt } from '#/features/room/prompt';
 import type { Reactions } from '#/features/room/reactions';
-import { RoomFeature } from '#/features/room/room_feature';
 import type { GiftModel } from '#/model/gift';
 import { UserInfo } from '#/model/user';
 import { getFirstAuctionRoomNotice } from '#/utils/prefs/other_rooms';
+import { AuctionFeature } from './auction_feature';
 import { BidderLights } from './bidder_lights';
 import { openNotice } from './notice_box';
 
-/** What a round shows to everybody as it begins and ends. */
+/** What everybody sees as a round begins or ends. */
 export interface RoundShow {
   kind: 'countDown' | 'sold' | 'passedIn';
   auctioneer?: UserInfo;
-  /** Who has bid most, and for what. */
+  /** The best bidder, and for what. */
   winner?: UserInfo;
   wish?: string;
   gift?: GiftModel;
@@ -25,14 +25,13 @@ interface Reward {
   icon: string;
 }
 
-/** In milliseconds: so long a reward is seen, and then nothing until the next. */
-const REWARD = 5000;
-const PAUSE = 1000;
-/** So long a notice stays that nobody has asked for. */
+/** Milliseconds for which a reward is shown, and until the next one follows. */
+const [REWARD, PAUSE] = [5000, 1000];
+/** Milliseconds for which a notice stays that has opened by itself. */
 const NOTICE = 6000;
 
-/** Short animations over the room of a wish auction. They are shown only on its page. */
-export class AuctionShows extends RoomFeature {
+/** Short animations over the page of a wish auction, and its notice. */
+export class AuctionShows extends AuctionFeature {
   override readonly reactions: Reactions = {
     [Kind.auctionReward]: (_message, { user, reward_name: name, reward_icon: icon }) => {
       if (name && icon)
@@ -41,63 +40,45 @@ export class AuctionShows extends RoomFeature {
   };
 
   round?: RoundShow;
-  /** Counts them, so that each animation starts anew. */
-  count = 0;
   reward?: Reward;
+  /** The reward being shown, and those that follow. */
+  readonly #rewards: Reward[] = [];
   readonly lights = this.own(new BidderLights());
 
-  readonly #waiting: Reward[] = [];
-  #isBusy = false;
-  #dropNotice = () => {};
-
-  /** Something is seen over the room. */
-  get isPlaying(): boolean {
-    return !!this.round || !!this.reward;
-  }
-
-  /** A new one replaces the last: after the end of a round no countdown is needed. */
-  show(round: RoundShow) {
+  /** Takes the place of what is shown. Without `round`, nothing is. */
+  show(round?: RoundShow) {
     this.round = round;
-    this.count++;
     this.update();
   }
 
-  /** It has been seen. */
-  seen(round: RoundShow) {
-    if (this.round !== round) return;
-    this.round = undefined;
-    this.update();
-    if (!this.#isBusy) this.#next();
-  }
-
-  /** One after the other, and after what it is for. */
   handleShowAuctionReward(reward: Reward) {
-    this.#waiting.push(reward);
-    if (!this.#isBusy) this.#next();
+    if (this.#rewards.push(reward) === 1) this.#showReward();
   }
 
-  #next() {
-    this.reward = this.round ? undefined : this.#waiting.shift();
-    this.#isBusy = !!this.reward;
-    if (!this.reward) return;
+  #showReward() {
+    [this.reward] = this.#rewards;
     this.update();
+    if (!this.reward) return;
     this.after(REWARD, () => {
       this.reward = undefined;
       this.update();
-      this.after(PAUSE, () => this.#next());
+    });
+    this.after(REWARD + PAUSE, () => {
+      this.#rewards.shift();
+      this.#showReward();
     });
   }
 
-  /** `isAuto`: it comes by itself, unless the user has had enough of it today. */
+  /** `isAuto`: it opens by itself, unless the user has had enough of it today. */
   onRoomNoticeBtnTap(isAuto: boolean) {
-    this.#dropNotice();
     if (!isAuto) this.#openNotice();
-    else if (this.room.auction?.auctionModel.notice && !getFirstAuctionRoomNotice())
-      this.#dropNotice = prompt(() => this.after(NOTICE, this.#openNotice()), this);
+    else if (this.auction.auctionModel.notice && !getFirstAuctionRoomNotice())
+      prompt(() => this.after(NOTICE, this.#openNotice()), this);
   }
 
+  /** Gives what closes it. */
   #openNotice(): () => void {
-    const { notice = '', noticeTitle: title = '' } = this.room.auction?.auctionModel ?? {};
+    const { notice, noticeTitle: title } = this.auction.auctionModel;
     trackNotice();
     const { answer, close } = openNotice({ title, notice });
     void answer.then(this.atClose(close));

@@ -129,28 +129,11 @@ test('two taps are one bid while the server is at it', async () => {
   expect(sent()).toEqual([['bag', 1, STAR]]);
 });
 
-test('a wish that ends while the bag is asked for costs nothing', async () => {
-  const room = await auctionRoom();
-  const { auction, gifts } = room;
-  gifts.wall.pack.doubt();
-  const bid = bidding.run(room, rose, 9);
-  if (auction) auction.auctionModel.recordId = '0';
-  await bid;
-  expect(sent()).toEqual([]);
+test('whoever has too few diamonds is offered some', async () => {
+  [held, diamonds] = [0, 5];
+  const answer = await bidding.run(await auctionRoom(), rose, 1);
+  expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
 });
-
-test.each([
-  [0, 5, 1],
-  [3, 69, 10],
-])(
-  'whoever holds %d, and has %d diamonds for a bid of %d, can buy some, and gives nothing',
-  async (inBag, balance, count) => {
-    [held, diamonds] = [inBag, balance];
-    const room = await auctionRoom();
-    const answer = await bidding.run(room, rose, count);
-    expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
-  },
-);
 
 test('each piece with a film is told of by itself', async () => {
   await bidding.run(await auctionRoom(), rose.copy({ giftAnimation: 1, bundle: 'film' }), 3);

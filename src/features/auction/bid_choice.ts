@@ -5,7 +5,7 @@ import type { GiftModel } from '#/model/gift';
 import { getTrimText } from '#/utils/common_util';
 import { heldOf } from './bid';
 
-/** How many gifts the user is going to bid, and what they cost him. */
+/** How many gifts the user is about to bid, and what they cost. */
 export class AuctionSendGiftController extends Controller {
   selectedIndex = 0;
 
@@ -19,7 +19,6 @@ export class AuctionSendGiftController extends Controller {
 
   override onInit() {
     const { pack } = this.room.gifts.wall;
-    pack.doubt(); // nobody pays for what he has already
     void pack.load();
     void userCharge.judgeUserFirstCharge();
   }
@@ -28,7 +27,7 @@ export class AuctionSendGiftController extends Controller {
     return this.gear[this.selectedIndex] ?? 0;
   }
 
-  /** In the bag. */
+  /** How many of the gift are in the bag. */
   get held(): number {
     return heldOf(this.room, this.gift).reduce((sum, { giftNum }) => sum + giftNum, 0);
   }
@@ -38,7 +37,7 @@ export class AuctionSendGiftController extends Controller {
     this.update();
   }
 
-  /** What the bag doesn't have. */
+  /** Diamonds for the gifts that the bag doesn't have. */
   getDiamondPirce(count = this.count): number {
     return Math.max(0, count - this.held) * this.gift.price;
   }
@@ -46,7 +45,7 @@ export class AuctionSendGiftController extends Controller {
 
 export const MOST = 9999;
 
-/** A number of gifts as somebody has typed it, or what is wrong with it. */
+/** The number of gifts that was typed, or what is wrong with it. */
 export function readCount(text: string): number | string {
   const typed = getTrimText(text);
   if (!typed) return '输入的礼物数量为空!';

@@ -5,10 +5,10 @@ import { AudioUtil } from '#/utils/audio_util';
 
 type Film = string | Uint8Array;
 
-/** In milliseconds. */
+/** Milliseconds for which a light plays. */
 const LONGEST = 12_000;
 
-/** Whose light has just gone on. It goes along when a bid takes him to another place. */
+/** The animations of lights that bidders have just reached, by user: they move along with him in the rank. */
 export class BidderLights extends Controller {
   readonly #films = new Map<number, Film>();
   readonly #ends = new Map<number, () => void>();
@@ -21,7 +21,7 @@ export class BidderLights extends Controller {
     return this.#films.get(uid ?? 0);
   }
 
-  /** The last light of a bidder counts, also where an earlier film arrives later. */
+  /** A newer light of the same bidder replaces the last, also if its film arrives first. */
   async #show({ id, path }: AppEvents['auction_show_light_svga']) {
     this.#ends.get(id)?.();
     const end = this.after(LONGEST, () => {

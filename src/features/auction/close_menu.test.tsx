@@ -18,10 +18,9 @@ afterEach(() => {
 
 test.each<[who: string, uid: number, role: RoomUserRole, ways: string[]]>([
   ['the owner', OWNER, 'host', ['离开房间', '关闭房间']],
-  ['whoever is heard', FAN, 'guest', ['离开座位', '退出房间']],
-  ['a guest of honour whom nobody hears', VIP, 'audience', ['离开座位', '退出房间']],
-  ['whoever only bids', FAN, 'audience', ['退出房间']],
-  ['whose wish is on offer, and isn’t heard', STAR, 'audience', ['退出房间']],
+  ['a guest of honour', VIP, 'audience', ['离开座位', '退出房间']],
+  ['one of the best bidders', FAN, 'audience', ['离开座位', '退出房间']],
+  ['the auctioneer', STAR, 'audience', ['离开座位', '退出房间']],
   ['a viewer', WATCHER, 'audience', ['退出房间']],
 ])('the ways out for %s', async (_who, uid, role, ways) => {
   openApp({ '/play_room': { view: () => null } }, '/play_room');

@@ -13,7 +13,7 @@ import { HOME } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The ways out of a wish auction, from the upper edge of its page. */
+/** The ways out of a wish auction, in a panel at the upper edge of its page. */
 export const showPlayRoomClose = (room: RoomController) =>
   void nav.pushView(<PlayRoomCloseWidget room={room} />, { transparent: true, transition: 'none' });
 
@@ -21,7 +21,6 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
   const route = useRoute();
   const me = Dadavav.instance.currentLogonUser?.id;
   const isCreator = !!me && room.roomInfo.creator?.id === me;
-  const canLeaveSeat = room.role === 'guest' || !!room.auctionMic?.ownSeats.length;
   const way = (name: string, picture: string, go: (room: RoomController) => unknown) => (
     <Tap
       sinks
@@ -52,7 +51,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
         <View style={s.ways}>
           {isCreator && way('离开房间', 'leave_room', leaveOwnRoom)}
           {isCreator && way('关闭房间', 'close_room', closeOwnRoom)}
-          {!isCreator && canLeaveSeat && way('离开座位', 'leave_seat', leaveSeat)}
+          {!isCreator && room.auction?.checkUserHasSeat(me) && way('离开座位', 'leave_seat', leaveSeat)}
           {!isCreator && way('退出房间', 'close_room', leaveRoom)}
         </View>
       </Gradient>
@@ -61,7 +60,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
   );
 }
 
-/** It stays open: whoever leads the auction goes on without him. */
+/** The owner leaves, and the room stays open. */
 async function leaveOwnRoom(room: RoomController) {
   Logger.info(`on host close room btn tap, room: ${room.roomInfo.roomId}`);
   await room.leaveSoon({ needCloseRoom: false });
@@ -75,7 +74,7 @@ function closeOwnRoom(room: RoomController) {
   return room.closing.handleHostCloseRoom();
 }
 
-/** Whoever isn't heard at the moment may have a seat, too. */
+/** Also a seat whose user isn't on the mic. */
 async function leaveSeat(room: RoomController) {
   await room.mic.handleGuestOffLive();
   room.auctionMic?.handleLeaveRoomOffLive();

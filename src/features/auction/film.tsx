@@ -4,13 +4,13 @@ import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
 interface FilmProps {
-  /** It still lets the room be seen. */
+  /** The room stays visible. */
   isClear?: boolean;
   style?: ViewStyle;
   children: ReactNode;
 }
 
-/** Covers the room and goes by itself: whoever taps on it then hits no seat that comes to light. */
+/** Covers the room for some seconds and takes its taps. */
 export function Film({ isClear, style, children }: FilmProps) {
   return (
     <Gradient direction="down" colors={isClear ? CLEAR : DARK} style={[s.whole, style]}>

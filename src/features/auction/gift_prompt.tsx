@@ -14,10 +14,10 @@ interface GiftPromptProps {
   button: string;
 }
 
-/** Whoever wants a seat can do something for it: a tap opens the gifts, for the owner of the room. */
+/** Says which gift a seat costs. Its button opens the gifts, addressed to the owner of the room. */
 export async function openGiftWarpDialog(room: RoomController, prompt: GiftPromptProps) {
   const wants = await showQuestion<boolean>(<GiftPrompt {...prompt} />);
-  if (wants && room.isRegistered) room.gifts.openGiftWall(room.auction?.guestController.creator);
+  if (wants) room.gifts.openGiftWall(room.auction?.guestController.creator);
 }
 
 function GiftPrompt({ message, button }: GiftPromptProps) {

@@ -8,10 +8,10 @@ import type { UserInfo } from '#/model/user';
 import { dumpUser } from '#/utils/dump_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** "show": those who are hosts. "set": whom the owner can make one. */
+/** "show": the hosts. "set": everybody in the room, whom the owner can make hosts. */
 export type AuctionRoomManageType = 'show' | 'set';
 
-/** Who may lead the auction in the owner's place. Whoever is shown stays there while the list is open. */
+/** The users who may take the host's seat. A user whom the owner removes stays in the open list. */
 export class HostList extends Controller {
   readonly users: readonly UserInfo[];
   readonly #hosts: Set<number>;

@@ -11,10 +11,10 @@ class Told extends record({
   lightSvga: every(text(''), []),
 }) {}
 
-/** The lights that go on at a bidder when he has given so many gifts. All lists go by level. */
+/** The lights that bidders reach with so many gifts. All lists go by level. */
 export class AuctionLights {
   gears: readonly number[] = [10, 25, 50, 100];
-  /** Above these, a bidder sees how much is missing to the next light. */
+  /** Above these counts the rank shows how much is missing to the next light. */
   lightGears: readonly number[] = [6, 17, 33, 66];
   lightIcons: readonly string[] = LEVELS.map((level) => `images/auction_light_${level}.png`);
   lightSvgas: readonly string[] = LEVELS.map((level) => `images/auction_light_${level}.svga`);
@@ -38,7 +38,7 @@ export class AuctionLights {
     return amount > (this.lightGears[next] ?? gear) ? Math.max(0, gear - amount) : 0;
   }
 
-  /** Of the light that is on; empty while there is none. */
+  /** The picture of the light that is reached, or an empty text. */
   getLighPicPath(amount: number): string {
     const level = this.gears.filter((gear) => amount >= gear).length;
     return this.lightIcons[level - 1] ?? '';

@@ -22,7 +22,6 @@ interface Measures {
   isBlocked?: boolean;
 }
 
-/** What the user can do about whoever sits there, himself included. It depends on who leads the auction. */
 export const waysWith = (props: ManagementProps, measures: Measures): Ways =>
   isMe(props.user.id) ? waysWithOneself(props) : waysWithOther(props, measures);
 
@@ -31,7 +30,7 @@ function waysWithOneself({ room, auction, place, user }: ManagementProps): Ways 
   const isSilent = onMic?.muted ?? true;
   const voice: Ways = {
     [isSilent ? '开麦' : '闭麦']: () =>
-      onMic ? room.muting.mutePublish(!isSilent) : room.auctionMic?.startSelfPublish(),
+      onMic ? room.muting.mutePublish(!isSilent) : room.auctionMic?.startSelfPublish({ showRealName: true }),
   };
   if (auction.guestController.checkUserIsCreator(user.id)) return voice;
   const off = leaving({ room, auction, place, user }, true);
@@ -73,7 +72,7 @@ function waysWithOther(props: ManagementProps, { isSilenced, isBlocked }: Measur
   };
 }
 
-/** His seat is free at once: who leads may well open the sheet and tap again before he is gone. */
+/** Frees the user's seat first. The sheet can be opened and tapped again before he is gone: that is one request. */
 const kickingOut = new Act(
   async (props: ManagementProps) => {
     const { room, place, user } = props;
@@ -83,7 +82,7 @@ const kickingOut = new Act(
   { to: ({ user }) => user.id },
 );
 
-/** A bid, and a wish that is on offer, keep their people. */
+/** Bidders have no seat to leave, and a wish on offer keeps its auctioneer. */
 const isFreeToGo = ({ auction, place }: ManagementProps) =>
   place !== 'rank' && !(place === 'auctioneer' && auction.infoController.gift);
 

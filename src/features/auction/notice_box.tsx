@@ -14,11 +14,10 @@ interface NoticeProps {
   notice: string;
 }
 
-/** What the owner of the room wants everybody to know. A tap beside it closes it. */
+/** The notice that the owner has set for the room. A tap beside it closes it. */
 export const openNotice = (notice: NoticeProps) =>
   opened(() => showCustomDialog(<AuctionNoticeBoxWidget {...notice} />));
 
-/** Whoever has read it needn't see it again today. */
 function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
   const [isHidden, setHidden] = useState(getFirstAuctionRoomNotice);
   const toggle = () => {
@@ -45,7 +44,7 @@ function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
   );
 }
 
-/** Over the messages: above them are the faces of those on the stage. On a small phone it needs more than that. */
+/** It lies over the messages, below the stage, and on a small phone covers some of that. */
 const [STAGE, ABOVE_BAR, LEAST] = [456, 64, 180];
 const HEIGHT = Math.max(w(LEAST), screen.height - screen.top - screen.bottom - w(STAGE + ABOVE_BAR));
 const s = sheet({

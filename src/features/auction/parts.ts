@@ -1,14 +1,25 @@
 import { Controller } from '#/base/controller';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { AuctionModel } from '#/model/auction_record';
 import type { GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
+import { dumpUser } from '#/utils/dump_user';
 
 type Somebody = UserInfo | undefined;
 
-/** One part of an auction's stage: a change redraws only its views. */
+/** One part of an auction's stage, with the people who sit there. A change redraws only its own views. */
 abstract class AuctionPart extends Controller {
-  /** Who sits there. */
   abstract readonly people: readonly Somebody[];
+
+  /** Shows the people as the server's message has them, and their full profiles as soon as these are loaded. */
+  protected async show() {
+    this.update();
+    await Promise.all(
+      this.people.map(async (user) => dumpUser(await UserCacheManager.instance.loadUserInfo(user?.id), user)),
+    );
+    this.update();
+  }
 }
 
 /** The wish seat and what is on offer there. */
@@ -33,21 +44,16 @@ export class AuctionInfoController extends AuctionPart {
     return !!this.gift && !!this.auctioneer;
   }
 
-  /** Half a wish is none. */
-  updateInfo(goods?: string, expire = 0, goodsName?: string, gift?: GiftModel) {
-    const isWhole = goods !== '' && expire !== 0 && !!gift?.id;
-    Object.assign(this, isWhole ? { goods, expire, goodsName, gift } : NO_WISH);
-    this.update();
-  }
-
-  updateGear(gear: readonly number[] = []) {
-    this.gear = gear;
+  /** An incomplete wish counts as none. */
+  updateInfo({ goods, expire = 0, goodsName, gift, gear = [] }: Partial<NonNullable<AuctionModel['lot']>> = {}) {
+    const isComplete = goods !== '' && expire !== 0 && !!gift?.id;
+    Object.assign(this, { gear, ...(isComplete ? { goods, expire, goodsName, gift } : NO_WISH) });
     this.update();
   }
 
   updateAuctioneer(user?: UserInfo) {
     this.auctioneer = user;
-    this.update();
+    void this.show();
   }
 
   /** How long the wish lasts, in the largest unit that tells it exactly. */
@@ -65,7 +71,7 @@ const UNITS = [
   [1, '秒'],
 ] as const;
 
-/** The seats of the room's owner and of whoever leads the auction. */
+/** The seats of the room's owner and of the host who leads the auction. */
 export class AuctionGuestController extends AuctionPart {
   host?: UserInfo;
   creator?: UserInfo;
@@ -77,6 +83,11 @@ export class AuctionGuestController extends AuctionPart {
 
   get people() {
     return [this.creator, this.host];
+  }
+
+  updateHost(host?: UserInfo) {
+    this.host = host;
+    void this.show();
   }
 
   checkUserIsCreator(uid: number | undefined): boolean {
@@ -97,14 +108,17 @@ export class AuctionRankController extends AuctionPart {
     return this.bidders;
   }
 
-  readonly #show = this.paced(() => {
-    this.update();
+  readonly #redraw = this.paced(() => {
+    super.update();
     return GLANCE;
   });
+  override update() {
+    this.#redraw();
+  }
 
   updateBidder(bidders: readonly Somebody[]) {
     this.bidders = Array.from({ length: PLACES }, (_, place) => bidders[place]);
-    this.#show();
+    void this.show();
   }
 }
 
@@ -120,13 +134,10 @@ export class AuctionVipController extends AuctionPart {
   get people() {
     return [this.v1, this.v2, this.v3];
   }
-  get seats() {
-    return { v1: this.v1, v2: this.v2, v3: this.v3 };
-  }
 
   updateVip({ v1, v2, v3 }: Partial<Record<VipSeat, UserInfo>> = {}) {
     Object.assign(this, { v1, v2, v3 });
-    this.update();
+    void this.show();
   }
 
   seatOf(uid: number | undefined): VipSeat | undefined {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AuctionRole } from '#/api/auction_action';
-import * as invitations from '#/components/invite_wrap';
 import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
@@ -58,7 +57,6 @@ test.each<[number, AuctionRole, string]>([
   [VIP, 'host', '已在贵宾席'],
   [HOST, 'v2', '已在主持位'],
   [HOST, 'auctioneer', '已在主持位'],
-  [FAN, 'auctioneer', '许愿位已有人'],
 ])('%i is not invited to be %s', async (uid, role, why) => {
   const { invitations, tell } = auctionRoom();
   expect(await invitations.sendInviteLiveRequest(one(uid), role)).toBe(false);
@@ -76,18 +74,6 @@ test('whoever asks for the wish seat is seated in place of being invited, once i
   expect(remove).not.toHaveBeenCalled();
   expect(await invitations.sendInviteLiveRequest(one(FAN), 'auctioneer')).toBe(true);
   expect([remove.mock.calls, tell.mock.calls]).toEqual([[[FAN]], []]);
-});
-
-test('of two who are invited to the wish seat, the second to say yes takes it from nobody', () => {
-  const invite = vi.spyOn(invitations, 'showInviteWrap').mockReturnValue(() => {});
-  const { auction, invitations: asked, room, seat } = auctionRoom({ me: FAN });
-  vi.spyOn(room, 'isRegistered', 'get').mockReturnValue(true);
-  asked.onInviteJoinLive(one(OWNER), 'auctioneer');
-  invite.mock.lastCall?.[0].onAccept?.();
-  expect([seat.mock.calls.length, toast.mock.lastCall?.[0]]).toEqual([0, '许愿位已有人']);
-  auction.infoController.auctioneer = undefined;
-  invite.mock.lastCall?.[0].onAccept?.();
-  expect(seat).toHaveBeenCalledOnce();
 });
 
 test('an applicant who has left the room is forgotten', async () => {

@@ -8,7 +8,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import { Film } from './film';
 import { Turning } from './turning';
 
-/** Somebody has won something. */
+/** Announces what a user has won. */
 export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewProps) {
   useRedraw(shows);
   if (!shows?.reward) return null;

@@ -15,13 +15,12 @@ import type { AuctionShows, RoundShow } from './auction_shows';
 import { Film } from './film';
 import { Turning } from './turning';
 
-/** How a round begins, and what came of it. */
+/** How a round begins, and how it has ended. */
 export function RoundShows({ room: { auctionShows: shows } }: RoomViewProps) {
   useRedraw(shows);
-  const round = shows?.round;
-  if (!round) return null;
-  const Shown = VIEWS[round.kind];
-  return <Shown key={shows.count} shows={shows} round={round} />;
+  if (!shows?.round) return null;
+  const Shown = VIEWS[shows.round.kind];
+  return <Shown shows={shows} round={shows.round} />;
 }
 
 interface ShowProps {
@@ -29,22 +28,23 @@ interface ShowProps {
   round: RoundShow;
 }
 
-/** In milliseconds: so long it can be read. */
+/** Milliseconds for which a result is shown. */
 const READ = 2000;
 
-function useReading({ shows, round }: ShowProps, isShown = true) {
+/** Ends what is shown once it has been read. */
+function useReading(shows: AuctionShows, isShown = true) {
   useEffect(() => {
     if (!isShown) return;
-    const timer = setTimeout(() => shows.seen(round), READ);
+    const timer = setTimeout(() => shows.show(), READ);
     return () => clearTimeout(timer);
-  }, [isShown, shows, round]);
+  }, [isShown, shows]);
 }
 
-/** The hammer falls; then the two stand there with what was paid. */
-function AuctionVolWidget(props: ShowProps) {
+/** Sold: the hammer falls, then the winner and the auctioneer come in with what was bid. */
+function AuctionVolWidget({ shows, round }: ShowProps) {
   const [isStruck, setStruck] = useState(false);
   useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
-  useReading(props, isStruck);
+  useReading(shows, isStruck);
   return (
     <Film isClear={!isStruck} style={s.high}>
       <View style={s.square}>
@@ -52,7 +52,7 @@ function AuctionVolWidget(props: ShowProps) {
           <Turning src="images/auction_vol_ray_bg.png" size={375} />
           <Img src="images/auction_vol_bg.png" width={375} height={375} style={s.ground} />
         </View>
-        {isStruck && <Deal {...props.round} />}
+        {isStruck && <Deal {...round} />}
       </View>
       {!isStruck && <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.hammer} />}
     </Film>
@@ -87,7 +87,7 @@ const Words = ({ text }: { text?: string }) => (
   </Txt>
 );
 
-/** The two come from both sides. */
+/** A portrait that slides in from above: from the left, -1, or from the right. */
 function Arriving({ user, from }: { user?: UserInfo; from: 1 | -1 }) {
   const [way] = useState(() => new Animated.Value(1));
   useEffect(() => glide(way, { to: 0, ms: 1000, easing: Easing.inOut(Easing.ease) }), [way]);
@@ -100,10 +100,9 @@ function Arriving({ user, from }: { user?: UserInfo; from: 1 | -1 }) {
   );
 }
 
-/** Nobody has bid. */
-function AuctionVolErrorWidget(props: ShowProps) {
-  const { auctioneer } = props.round;
-  useReading(props);
+/** Passed in: nobody has bid. */
+function AuctionVolErrorWidget({ shows, round: { auctioneer } }: ShowProps) {
+  useReading(shows);
   return (
     <Film style={s.high}>
       <View role="alert" style={s.square}>
@@ -127,14 +126,14 @@ function AuctionVolErrorWidget(props: ShowProps) {
 const SECOND = 1000;
 const FROM = 3;
 
-/** A wish is on offer. Whoever wants to bid at once can. */
-function AuctionCountDownWidget({ shows, round }: ShowProps) {
+/** Counts down to the first bid, over the chat: taps go through it. */
+function AuctionCountDownWidget({ shows }: ShowProps) {
   const [left, setLeft] = useState(FROM + 1);
   useEffect(() => {
     if (left === FROM) AudioUtil.playAuctionCountDownSFX();
-    const timer = setTimeout(() => (left > 1 ? setLeft(left - 1) : shows.seen(round)), SECOND);
+    const timer = setTimeout(() => (left > 1 ? setLeft(left - 1) : shows.show()), SECOND);
     return () => clearTimeout(timer);
-  }, [left, shows, round]);
+  }, [left, shows]);
   return left <= FROM && <Digit key={left} value={left} />;
 }
 
@@ -157,7 +156,7 @@ const HAMMER = 'images/auction_hammer.svga';
 const PORTRAIT = 80;
 const s = sheet({
   high: { paddingBottom: 110 },
-  /** These two over the chat: all who sit above are seen. */
+  /** These two lie over the chat and leave the stage free. */
   hammer: { position: 'absolute', left: 0, bottom: 20, width: 375, height: 375 },
   count: { position: 'absolute', left: 0, right: 0, bottom: 90, alignItems: 'center', pointerEvents: 'none' },
   square: { width: 375, height: 375 },

@@ -5,12 +5,12 @@ import { showBidSheet } from './bid_sheet';
 import { showHostSeatManagement, showManagement } from './management_sheet';
 import { VIP_SEATS, type VipSeat } from './parts';
 
-/** Where somebody sits on the stage of a wish auction; 'rank' for its bidders. */
+/** A place on the stage of a wish auction; 'rank' for its bidders. */
 export type StagePlace = 'owner' | 'host' | 'auctioneer' | 'rank' | VipSeat;
 
 /**
- * What a tap on a seat opens. Who leads the auction, and everybody on his own seat, can do something about it; others bid
- * for the wish, or give something to whoever sits there.
+ * A tap on a seat: the owner, the host and the user in the seat manage it, all others bid for the wish or give something to
+ * that user.
  */
 export function shwoManagementWarp(room: RoomController, place: StagePlace, user?: UserInfo) {
   const { auction, gifts } = room;

@@ -3,9 +3,10 @@ import { Animated, Easing } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { Img } from '#/base/views/img';
 
+/** Milliseconds for a whole turn. */
 const TURN = 5000;
 
-/** Light that turns behind what matters. */
+/** A picture that turns without end: rays of light behind something. */
 export function Turning({ src, size }: { src: string; size: number }) {
   const [turn] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -4,7 +4,7 @@ import { useRoute } from '#/base/navigation';
 import type { RoomController } from '#/features/room/room_controller';
 import { closeAnywhere } from '#/utils/dialog_util';
 
-/** Closes what the user pays with: nobody bids for a wish that was sold or taken back while he thought about it. */
+/** Closes a sheet with which the user bids once its wish is sold or taken back: he would pay for nothing. */
 export function useEndWithRound({ auction }: RoomController) {
   const route = useRoute();
   useRedraw(auction?.infoController);

@@ -7,13 +7,13 @@ import { Dadavav } from '#/model/dadavav';
 
 export const hasRules = () => !!DorvZTConfigManager.instance.explainUrl;
 
-/** How a wish auction goes. */
+/** The rules of wish auctions. */
 export function showRoomExplain() {
   trackAuctionRules();
   void WebPageDialog.show(ConfigUrlTool.serviceUrl(DorvZTConfigManager.instance.explainUrl), { height: 505 });
 }
 
-/** Who has bid most. */
+/** The best bidders of all rooms. */
 export function showRankPage({ roomInfo }: RoomController) {
   const about = { uid: Dadavav.instance.currentLogonUser?.id, live_id: roomInfo.liveId, game: 'auction' };
   const url = ConfigUrlTool.serviceUrl(DorvZTConfigManager.instance.auctionRankUrl, about);

@@ -7,7 +7,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { AuctionSetInfoModel } from '#/model/auction';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What somebody on the wish seat can offer, for how long and for which gift, and what he has chosen of it. */
+/** What the auctioneer can offer, for how long and for which gift, and what is chosen of it. */
 export class AuctionContentSetController extends Controller {
   lots: AuctionSetInfoModel['lots'] = [];
   /** In seconds. */
@@ -16,8 +16,6 @@ export class AuctionContentSetController extends Controller {
   topIndex = 0;
   centerIndex = 0;
   bottomIndex = 0;
-  /** The offer whose gifts are on their way. */
-  coming?: number;
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
 
   constructor(readonly room: RoomController) {
@@ -32,31 +30,26 @@ export class AuctionContentSetController extends Controller {
     this.phase = 'loading';
     this.update();
     const answer = await auctionAction.doPostPlayConfigSetInfo('auction', this.room.roomInfo.liveId);
-    if (this.closed) return;
     const told = readFilled(answer, (data) => AuctionSetInfoModel.fromJson(data));
     this.phase = told ? 'loaded' : 'failed';
     if (told) Object.assign(this, { lots: told.lots, times: told.timePoint, gifts: told.gifts });
     this.update();
   }
 
-  /** Each offer has gifts of its own. Of several taps the last one counts. */
+  /** Each offer has its own gifts and durations. */
   async clickTopItem(index: number) {
     const offer = this.lots[index];
-    if (!offer || index === this.coming) return;
+    if (!offer || index === this.topIndex) return;
     if (!offer.lot) return showToastWidget('获取数据失败');
-    this.coming = index === this.topIndex ? undefined : index;
-    this.update();
-    if (this.coming === undefined) return;
     const answer = await auctionAction.doPostPlayConfigSwitchGift(offer.lot);
-    if (this.closed || this.coming !== index) return;
-    this.coming = undefined;
-    this.update();
     const told = readFilled(answer, (data) => AuctionSetInfoModel.fromJson(data));
     if (!told) return;
     if (!told.gifts.length) return showToastWidget('获取礼物数据为空');
     this.gifts = told.gifts;
-    if (!told.timePoint.length) return showToastWidget('获取时间数据为空');
-    Object.assign(this, { times: told.timePoint, topIndex: index, centerIndex: 0, bottomIndex: 0 });
+    if (told.timePoint.length)
+      Object.assign(this, { times: told.timePoint, topIndex: index, centerIndex: 0, bottomIndex: 0 });
+    else showToastWidget('获取时间数据为空');
+    this.update();
   }
 
   clickCenterTimeItem(index: number) {
@@ -69,14 +62,12 @@ export class AuctionContentSetController extends Controller {
     this.update();
   }
 
-  /** True once the wish is on offer. */
+  /** Gives whether the wish is on offer. */
   async clickSureBtn(): Promise<boolean> {
     const { auction, roomInfo: room } = this.room;
-    const [goods, expire, gift] = [
-      this.lots[this.topIndex]?.lot,
-      this.times[this.centerIndex],
-      this.gifts[this.bottomIndex],
-    ];
+    const goods = this.lots[this.topIndex]?.lot;
+    const expire = this.times[this.centerIndex];
+    const gift = this.gifts[this.bottomIndex];
     if (!goods) return refuse('标签信息为空');
     if (!expire) return refuse('时间信息为空');
     if (!gift) return refuse('礼物信息为空');
@@ -86,14 +77,13 @@ export class AuctionContentSetController extends Controller {
     if (!round.record_id) return refuse('获取竞拍id为空');
     const recordId = String(round.record_id);
     if (auction) auction.auctionModel.recordId = recordId;
-    void auction?.getAuctionInfo(); // over a slow network the round may have ended by now
     trackWishSet(room, recordId);
     showToastWidget('设置成功!');
     return true;
   }
 }
 
-/** "30分钟", "1小时", "3天": never more than it is. */
+/** "30分钟", "1小时", "3天", rounded down. */
 export function timeString(seconds: number): string {
   const minutes = Math.floor(seconds / 60);
   if (minutes < 60) return `${minutes}分钟`;
@@ -105,7 +95,7 @@ function refuse(why: string): false {
   return false;
 }
 
-/** Whoever gets nothing learns why. */
+/** Reads the data of an answer, or tells the user why there is none. */
 function readFilled<T>(answer: ApiResponse | null, make: (data: Json) => T): T | undefined {
   const isEmpty = answer?.errorCode === 0 && !Object.keys(answer.data ?? {}).length;
   const told = isEmpty ? undefined : answer?.read(make);

@@ -1,6 +1,6 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
-import { useModel, useRedraw } from '#/base/controller';
+import { useModel } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -14,12 +14,11 @@ import { NotLoaded } from '#/components/not_loaded';
 import { SheetHead } from '#/components/sheet_head';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { AuctionContentSetController, timeString } from './wish_setting';
 
-/** Lets whoever sits on the wish seat say what he offers. Over when the sheet has closed. */
+/** Lets the auctioneer set a wish. Resolves when the sheet has closed. */
 export const showWishSheet = (room: RoomController) =>
   showSheet((route) => <AuctionContentSetWidget room={room} route={route} />, { full: true, dim: 0.3 });
 
@@ -28,18 +27,10 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
   const setting = useModel(
     () =>
       new Act(async () => {
-        if (await wish.clickSureBtn()) closeAnywhere(route); // the countdown may lie over it already
+        if (await wish.clickSureBtn()) closeAnywhere(route);
       }),
   );
-  const { auction } = room;
-  useRedraw(auction?.infoController);
-  // Also when the wish is on offer, and only the answer to that was lost.
-  const isDue = auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id) && !auction.infoController.gift;
-  useEffect(() => {
-    if (!isDue) closeAnywhere(route);
-  }, [isDue, route]);
-  const { lots, times, gifts, coming, phase } = wish;
-  const chosen = coming ?? wish.topIndex;
+  const { lots, times, gifts, phase } = wish;
   return (
     <Panel style={s.panel}>
       <SheetHead title="心愿内容" />
@@ -56,10 +47,10 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
         <>
           <Row>
             {lots.map(({ lot, name }, i) => (
-              <Chip key={lot} words={name} isChosen={i === chosen} onPress={() => void wish.clickTopItem(i)} />
+              <Chip key={lot} words={name} isChosen={i === wish.topIndex} onPress={() => void wish.clickTopItem(i)} />
             ))}
           </Row>
-          <View style={[s.choices, coming !== undefined && s.coming]}>
+          <View style={s.choices}>
             <Label words="时间" />
             <Row>
               {times.map((time, i) => (
@@ -87,7 +78,7 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
             text="确定"
             guard
             act={setting}
-            onPressed={coming === undefined ? () => void setting.run() : undefined}
+            onPressed={() => void setting.run()}
             width={260}
             style={s.confirm}
           />
@@ -141,7 +132,6 @@ const s = sheet({
   panel: { minHeight: 430 },
   rest: { flex: 1 },
   choices: { marginBottom: 18 },
-  coming: { opacity: 0.4 },
   label: { marginTop: 16, marginBottom: 10, marginHorizontal: 18 },
   row: { flexGrow: 0 },
   items: { paddingHorizontal: 18, gap: 10 },

@@ -4,13 +4,13 @@ import { RoomFrame } from '#/features/room/frame/room_frame';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { layers } from './layers';
 
-/** A wish auction: somebody offers to be somebody else's friend for some days, and others bid for it with gifts. */
+/** A wish auction: a user offers to be somebody's friend for some days, and others bid for it with gifts. */
 const PlayRoom = (props: RoomPageProps) => (
   <RoomFrame begin={(route) => new PlayRoomState(props, route)} layers={layers} />
 );
 export default PlayRoom;
 
-/** In design units. */
+/** The size in which the users' pictures are loaded, in design units. */
 const WINDOW = { width: 132, height: 122 };
 
 export class PlayRoomState extends RoomPageState {
@@ -19,12 +19,7 @@ export class PlayRoomState extends RoomPageState {
     super.onInit();
   }
 
-  /** Nobody is led elsewhere from a wish. */
-  override get offersRooms(): boolean {
-    return false;
-  }
-
-  /** Guests come to the mic with their seats in the auction, also those who were there before. */
+  /** Guests come to the mic with their seats in the auction, also after a restart of the app. */
   override takePart() {
     return this.room.role === 'host' ? takePart(this) : announce(this);
   }

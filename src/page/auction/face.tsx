@@ -7,7 +7,6 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/features/room/feature_views';
-import { RoomAgent } from '#/features/room/room_agent';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -16,22 +15,22 @@ interface FaceProps extends RoomViewProps {
   user?: UserInfo;
   /** Of the portrait, in design units. */
   size: number;
-  /** What stands there while nobody does. */
+  /** What an empty place shows. */
   empty?: ReactNode;
-  /** Its place has a mark of its own for that. */
+  /** The place has its own mark for a closed microphone. */
   hidesMuted?: boolean;
-  /** Waves go out from him while he speaks. */
+  /** Shows waves around the portrait while the user speaks. */
   hasWaves?: boolean;
-  /** He takes part also while nobody hears him. */
+  /** The user isn't marked as away while off the mic. */
   isThere?: boolean;
 }
 
-/** Somebody with a part in the auction: whether he speaks, keeps silent, or is away. */
+/** The portrait of a user in the auction, with marks for speaking, a closed microphone, and being away from the mic. */
 export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isThere }: FaceProps) {
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
-  const isAway = !seat && !isThere && !!RoomAgent.checkUserInRoom(room.roomInfo.roomId ?? ''); // streams are known to whoever is in
+  const isAway = !!user && !seat && !isThere;
   const round = scaled({ width: size, height: size, borderRadius: size / 2 });
   const reach = (size * (WAVE - 1)) / 2;
   return (
@@ -44,7 +43,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isT
       )}
       <View style={[s.portrait, round]}>
         {user ? <Img src={user.portrait} width={size} height={size} placeholder="images/avatar_default.png" /> : empty}
-        {user && isAway && (
+        {isAway && (
           <View style={s.away}>
             <Txt size={12} color={colors.white}>
               暂离

@@ -7,7 +7,7 @@ import { HostPill } from '#/features/room/frame/host_pill';
 import { LeaveButton } from '#/features/room/frame/leave_button';
 import { OnlineUserWrapWidget } from '#/features/room/online_users';
 
-/** Which room it is, who is there, and the ways out. */
+/** The room, the users in it, and the way out. */
 export const Head = ({ room }: RoomViewProps) => (
   <View style={[s.head, { marginTop: screen.top }]}>
     <About room={room} />

@@ -11,9 +11,9 @@ import { shwoManagementWarp } from '#/features/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
 
-/** The owner of the room, and who leads the auction. */
+/** The seats of the room's owner and of the host. */
 export function AuctionGuestWidget({ room, auction }: StageProps) {
   useRedraw(auction.guestController);
   return (
@@ -35,7 +35,7 @@ function Seat({ room, auction, place }: SeatProps) {
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
   const tap = () => {
     if (user || guests.checkUserIsCreator(me)) return shwoManagementWarp(room, place, user);
-    if (!isHost || !auction.checkUserIsHostList(me)) return;
+    if (!auction.checkUserIsHostList(me)) return;
     if (auctionModel.lock?.host) return showToastWidget('麦位已锁');
     void room.auctionMic?.handleUserJoinLive(me, 'host');
   };
@@ -45,17 +45,9 @@ function Seat({ room, auction, place }: SeatProps) {
   };
   return (
     <View style={[s.seat, isHost && s.mirrored]}>
-      <Tap
-        sinks
-        guard
-        role="button"
-        aria-label={isHost ? '主持位' : '房主位'}
-        disabled={!user && !auction.isLoaded}
-        onPress={tap}
-        style={s.picture}
-      >
+      <Tap sinks guard role="button" aria-label={isHost ? '主持位' : '房主位'} onPress={tap} style={s.picture}>
         <Img src="images/auction_seat_bg.png" width={44} height={44} style={s.ground} />
-        <Face room={room} user={user} size={40} empty={auction.isLoaded && <Free auction={auction} />} />
+        <Face room={room} user={user} size={40} empty={<Free auction={auction} />} />
       </Tap>
       <View style={isHost && s.wordsLeft}>
         <View style={[s.line, isHost && s.mirrored]}>
@@ -66,7 +58,7 @@ function Seat({ room, auction, place }: SeatProps) {
           </Gradient>
           <ActWords act={room.auctionMic?.seating} to={place}>
             <Txt size={12} weight={500} color={user ? PRESENT : ABSENT} lines={1} style={s.name}>
-              {nameAt(auction, user)}
+              {user ? user.nick : '虚位以待'}
             </Txt>
           </ActWords>
         </View>
@@ -80,7 +72,7 @@ function Seat({ room, auction, place }: SeatProps) {
   );
 }
 
-/** What can be done about an empty seat. */
+/** The mark of an empty seat: locked, free for the owner to fill, or a hint for all others. */
 function Free({ auction }: Pick<StageProps, 'auction'>) {
   const me = Dadavav.instance.currentLogonUser?.id;
   const isLocked = auction.auctionModel.lock?.host === 1;

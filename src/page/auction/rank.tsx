@@ -12,10 +12,10 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, GOLD, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { Achieved } from './wish_seat';
 
-/** The best bidders: three on the mic, the first between the others, and three who are close behind. */
+/** The six best bidders: three on the mic, the first of them in the middle, and three who follow. */
 export function AuctionRankWidget({ room, auction }: StageProps) {
   const { rankController: rank } = auction;
   useRedraw(rank);
@@ -56,7 +56,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
         <Face room={room} user={user} size={46} isThere={isThere} />
         {user && <Img src={`images/auction_rank_tips_${place}.png`} width={26} height={20} style={s.crown} />}
         <Txt size={12} color={isThere ? PRESENT : ABSENT} lines={1} style={s.name}>
-          {nameAt(auction, user)}
+          {user ? user.nick : '虚位以待'}
         </Txt>
       </Gradient>
       {user && <Light room={room} auction={auction} user={user} />}
@@ -74,7 +74,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
   );
 }
 
-/** The light that a bidder has reached; for some seconds it shows that it has just gone on. */
+/** The light that a bidder has reached: for some seconds its animation, then a picture. */
 function Light({ room: { auctionShows: shows }, auction, user }: StageProps & { user: UserInfo }) {
   useRedraw(shows?.lights);
   const film = shows?.lights.filmOf(user.id);

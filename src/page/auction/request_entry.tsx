@@ -8,7 +8,7 @@ import { handleClickManagementBtn } from '#/features/auction/request_sheet';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { ApplicationAnimationWidget } from '#/features/room/mic/application_card';
 
-/** How many wait for the wish seat. */
+/** The queue for the wish seat: its length, and the way to it. */
 export function RequestEntry({ room }: RoomViewProps) {
   const { newRequestJoinLiveUsersController: queue } = room;
   useRedraw(queue);
@@ -22,7 +22,7 @@ export function RequestEntry({ room }: RoomViewProps) {
   );
 }
 
-/** The owner sees who asks for the wish seat. */
+/** Shows the owner each new applicant for the wish seat. */
 export function WishApplications({ room }: RoomViewProps) {
   const { auctionInvitations: invitations, newRequestJoinLiveUsersController: queue } = room;
   if (!room.isOwner || !invitations) return null;

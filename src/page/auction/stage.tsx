@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { AuctionGuestWidget } from './host_seats';
@@ -9,10 +10,14 @@ import { AuctionInfoWidget } from './wish_seat';
 
 export const HEIGHT = STAGE.wish + STAGE.rank + STAGE.vips + STAGE.hosts + 3 * STAGE.gap;
 
-/** Each part redraws itself: the wish, those who bid for it, the guests of honour, and who leads the auction. */
+/**
+ * The wish, those who bid for it, the guests of honour, and the seats of the owner and the host. It is empty until the
+ * auction is loaded; then each part redraws itself.
+ */
 export function Stage({ room }: RoomViewProps) {
   const { auction } = room;
-  if (!auction) return null;
+  useRedraw(auction);
+  if (!auction?.isLoaded) return <View style={s.stage} />;
   return (
     <View style={s.stage}>
       <AuctionInfoWidget room={room} auction={auction} />

@@ -11,12 +11,12 @@ import { shwoManagementWarp } from '#/features/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
 
 /** The guests of honour. */
 export function AuctionVipWidget({ room, auction }: StageProps) {
   useRedraw(auction.vipController);
-  useRedraw(auction.guestController); // the host invites, others ask
+  useRedraw(auction.guestController); // the host invites, others apply
   return (
     <View style={s.panel} testID="vip-seats">
       <Img src="images/auction_guest_tips.png" width={18} height={60} style={s.label} />
@@ -39,7 +39,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
     void room.auctionMic?.handleUserJoinLive(me, seat);
   };
   return (
-    <Tap sinks guard role="button" disabled={!user && !auction.isLoaded} onPress={tap} style={s.seat}>
+    <Tap sinks guard role="button" onPress={tap} style={s.seat}>
       <Img src="images/auction_guest_seat_bg.png" width={96} height={74} style={s.plate} />
       <Face
         room={room}
@@ -49,7 +49,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
       />
       <ActWords act={room.auctionMic?.seating} to={seat}>
         <Txt size={12} color={user && !room.checkUserOnLive(user.id) ? ABSENT : PRESENT} lines={1} style={s.name}>
-          {nameAt(auction, user, leads ? '邀请上麦' : '申请上麦')}
+          {user ? user.nick : leads ? '邀请上麦' : '申请上麦'}
         </Txt>
       </ActWords>
     </Tap>

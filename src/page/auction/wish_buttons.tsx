@@ -14,7 +14,7 @@ import { showRankPage } from '#/features/auction/web_pages';
 import { Dadavav } from '#/model/dadavav';
 import type { StageProps } from './stage_parts';
 
-/** What one can do about the wish on offer, and who has bid most for earlier ones. */
+/** What the user can do about the wish, and the way to the best bidders of all rooms. */
 export const WishButtons = ({ room, auction }: StageProps) => (
   <>
     {DorvZTConfigManager.instance.auctionRankUrl !== '' && (
@@ -27,17 +27,17 @@ export const WishButtons = ({ room, auction }: StageProps) => (
   </>
 );
 
-/** Asks for the wish seat, says what is on offer there, or bids for it. Who leads the auction sits elsewhere. */
+/** Bids for the wish, sets it, or asks for the wish seat. The owner and the host only bid. */
 function CentreButton({ room, auction }: StageProps) {
   const { newRequestJoinLiveUsersController: queue, auctionRounds: rounds, auctionInvitations: invitations } = room;
   useRedraw(queue);
   const me = Dadavav.instance.currentLogonUser?.id;
   const { auctioneer, gift, isOnOffer } = auction.infoController;
   if (isOnOffer) {
-    const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once it is sold, nobody wins it any more
+    const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once the wish is sold, gifts are no bids
     return <JoinButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
   }
-  if (auction.checkUserLeads() || !auction.isLoaded) return null; // somebody may sit there
+  if (auction.checkUserLeads()) return null;
   if (auctioneer)
     return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;
   if (queue.isInJoinRequestQueue(me)) return <Pill words="申请中" colors={WAITING} />;
@@ -80,8 +80,9 @@ const Pill = ({ words, onPress, colors: ground = gradients.accent, act }: PillPr
   </Tap>
 );
 
-/** Sells the wish to the best bidder. Without one it can only be passed in, and once it is sold, it makes room for the next. */
+/** Sells the wish to the best bidder, passes it in without one, or clears it once it is sold. */
 function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
+  useRedraw(auction.rankController);
   if (!auction.infoController.gift || !rounds) return null;
   const [words, picture, ask] =
     auction.getAuctionState() === 1

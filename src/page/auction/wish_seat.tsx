@@ -13,15 +13,15 @@ import { SeatPicture } from '#/features/room/seat_picture';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import { isMe } from '#/model/dadavav';
 import { Face } from './face';
-import { ABSENT, GOLD, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { WishButtons } from './wish_buttons';
 
-/** Whose wish it is, and what it is. */
+/** The wish seat: the auctioneer, the wish, and the buttons for it. */
 export function AuctionInfoWidget({ room, auction }: StageProps) {
   const { infoController: info } = auction;
   useRedraw(info);
+  useRedraw(auction.guestController); // a new host has other buttons
   const { auctioneer } = info;
-  const canInvite = auction.isLoaded && auction.checkUserLeads();
   const isThere = !!room.getOnLiveItemControllerByUserId(auctioneer?.id);
   return (
     <View style={s.panel} testID="wish-seat">
@@ -31,7 +31,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
         guard
         role="button"
         aria-label="许愿位"
-        disabled={!auctioneer && !canInvite}
+        disabled={!auctioneer && !auction.checkUserLeads()}
         onPress={() =>
           auctioneer ? shwoManagementWarp(room, 'auctioneer', auctioneer) : showInviteOnlineUserWarp(room, 'auctioneer')
         }
@@ -42,7 +42,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
         {auctioneer && auction.getAuctionState() === 1 && <Achieved top={18} />}
         <View style={s.name}>
           <Txt size={12} weight={500} color={isThere ? PRESENT : ABSENT} lines={1}>
-            {nameAt(auction, auctioneer)}
+            {auctioneer ? auctioneer.nick : '虚位以待'}
           </Txt>
         </View>
       </Tap>
@@ -68,7 +68,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
   );
 }
 
-/** The live picture of whose wish it is, or a portrait. */
+/** The auctioneer's live picture or portrait. */
 function Picture({ room, auction }: StageProps) {
   const { auctioneer } = auction.infoController;
   const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
@@ -92,7 +92,7 @@ function Picture({ room, auction }: StageProps) {
             empty={
               <>
                 <Icon name="user-fill" size={30} color={ABSENT} />
-                {auction.isLoaded && auction.checkUserLeads() && (
+                {auction.checkUserLeads() && (
                   <Txt size={12} color={PRESENT}>
                     邀请
                   </Txt>
@@ -115,7 +115,7 @@ export const Achieved = ({ top }: { top: number }) => (
   </View>
 );
 
-/** At the corner of the picture: the microphone, also for those who lead the auction, and one's own camera. */
+/** At the corner of the picture: the auctioneer's microphone while it is off, and his camera for himself. */
 function Switches({ room, auction }: StageProps) {
   const { auctioneer } = auction.infoController;
   const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
@@ -153,8 +153,7 @@ function Switches({ room, auction }: StageProps) {
   );
 }
 
-function wishOf({ infoController: info, isLoaded }: StageProps['auction']): string {
-  if (!isLoaded) return '…';
+function wishOf({ infoController: info }: StageProps['auction']): string {
   if (info.goods) return `${info.goodsName ?? ''} / ${info.millisToStringShort()}`;
   return info.setting ? '设置中' : '暂未设置';
 }

@@ -13,7 +13,7 @@ import { isMe } from '#/model/dadavav';
 import { AuctionRelationItemCard } from './relation_item_card';
 import { AuctionRelations } from './relations';
 
-/** Who has won whose wish in auctions. Of others one sees only those who belong to them. */
+/** The relations that sold wishes have made: the user's followers and bosses, or another user's followers. */
 export default function AuctionRelationPage({ targetId }: { targetId: number }) {
   const isOwn = isMe(targetId);
   const isKnown = targetId > 0;

@@ -20,7 +20,7 @@ interface RelationProps {
   relation: AuctionFollowModel;
 }
 
-/** Somebody to whom a wish has tied the user. Drawn to the left, the row lets him hide it from others. */
+/** A follower or boss. A row of the user's own is drawn to the left to hide it from others, or to show it again. */
 export function AuctionRelationItemCard({ list, relation }: RelationProps) {
   const row = useRef<SwipeRowHandle>(null);
   if (!list.isOwn) return <Relation list={list} relation={relation} />;

@@ -12,7 +12,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const { followTypeParam, targetUserId } = AuctionQueryFollowParamModel;
 
-/** Those who belong to somebody for a while because he won their wish, or to whom he belongs. */
+/** A user's followers, whose wishes he has won, or his bosses, who have won his. */
 export class AuctionRelations extends PagedRows<AuctionFollowModel> {
   constructor(
     readonly type: AuctionRelationPageShowType,
