@@ -24,21 +24,26 @@ const invitationTo = (ctrlType: Kind, about: object) => {
 };
 
 test.each([
-  ['accepted', 1, 0, 0],
-  ['refused', 2, 1, 0],
-  ['expired', 0, 0, 1],
-] as const)('%s: the host learns of it, and who may not have seen it finds it later', (how, told, refusals, unread) => {
+  ['accepted', 1, 0],
+  ['refused', 2, 1],
+  ['expired', 0, 0],
+] as const)('%s: the host learns of it', (how, told, refusals) => {
   const enter = vi.spyOn(rooms, 'jumpToRoom').mockResolvedValue(true);
   const sync = vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
   pace.resetRefuseTimesData();
   void answersTo(invitationTo(Kind.inviteJoinLiveRoom, { room_type: 'LIVE', from_bot: 1 }), pace, 'top')[how]();
   expect(sync).toHaveBeenCalledExactlyOnceWith(5, told, 'active');
-  expect([pace.refuseTimes, JoinLiveInvitationManager.instance.getUnreadInvitationList().length]).toEqual([
-    refusals,
-    unread,
-  ]);
+  expect(pace.refuseTimes).toBe(refusals);
   if (how !== 'accepted') return expect(enter).not.toHaveBeenCalled();
   expect(enter.mock.lastCall?.[2]).toMatchObject({ beInvitedByHost: false, sourceParam: 'active' });
+});
+
+test('an invitation that was shown counts as read', () => {
+  const answers = answersTo(invitationTo(Kind.inviteJoinLiveRoom, { room_type: 'LIVE' }), pace, 'alone');
+  const unread = () => JoinLiveInvitationManager.instance.getUnreadInvitationList().length;
+  expect(unread()).toBe(1);
+  answers.shown();
+  expect(unread()).toBe(0);
 });
 
 test.each([

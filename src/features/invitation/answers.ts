@@ -14,7 +14,7 @@ import { JoinLiveInvitationManager } from './received_invitations';
 
 const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
 
-/** What follows from an invitation that the user sees, and from what he does about it, whatever shows it. */
+/** What follows when an invitation is shown, accepted, refused or expires, on a card as well as at the top of a page. */
 export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace: InvitationPace, popupType: string) {
   const { fromBot, inviteSource, liveId, requestTime, roomId, roomName, roomType, source, token } = extra;
   const actionToken = extra.actionToken || ActionTokenUtil.getRoomActionToken('invite');
@@ -22,33 +22,29 @@ export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace:
     ...{ room_id: roomId, live_id: liveId, room_type: roomType, invite_type: source, owner_uid: inviter.id, token },
     ...{ action_token: actionToken, new_action_token: actionToken, popup_type: popupType },
   };
-  /** Only hosts of live rooms learn what has become of it. */
+  /** Tells the inviter, for live rooms only. */
   const sync = (action: number) => {
     if (way.isLive) void roomAction.doSyncInvitePopupData(inviter.id, action, source);
   };
-  /** Who lets it run out may not have seen it: the home page still counts it. */
-  const read = () => JoinLiveInvitationManager.instance.markInvitationRead(roomId);
   return {
-    read,
     shown() {
+      JoinLiveInvitationManager.instance.markInvitationRead(roomId);
       pace.endSilence();
       trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
     },
     accepted() {
-      read();
       pace.resetRefuseTimesData();
       trackInviteClickAgree(told);
       sync(ACCEPTED);
       const room = new RoomInfo({ roomId, roomType, roomName, liveId, creator: inviter });
       return jumpToRoom(room, 'invite', {
         ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
-        // Only a card that tells of a private room is a yes to its mic.
+        // A yes to the mic only if the card has told that the room is private.
         acceptInvite: !!way.isPrivate && room.kind.isPrivate,
         beInvitedByHost: !!way.isLive && fromBot !== 1,
       });
     },
     refused() {
-      read();
       pace.handleUserRefuseInvite();
       trackInviteClickRefuse(told);
       sync(REFUSED);

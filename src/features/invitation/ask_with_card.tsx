@@ -5,7 +5,7 @@ import { attempt } from '#/utils/attempt';
 import { opened, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { handleShield } from './shield';
 
-/** Undefined if the card was closed in another way, for example with the back key. */
+/** Undefined if the card was closed in another way, for example by the back key. */
 type Outcome = 'accepted' | 'refused' | 'expired' | undefined;
 
 interface Answers {
@@ -13,7 +13,7 @@ interface Answers {
   onRefuse: () => void;
 }
 
-/** Shows a card until the user answers or its time is up. If he accepts, it stays until he is in the room. */
+/** Shows a card until the user answers or its time is up. After a yes it stays until the user is in the room. */
 export async function askWithCard(
   card: (answers: Answers) => ReactElement,
   accept: () => Promise<unknown>,

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -78,15 +78,12 @@ test('one card at a time, with time to breathe, and each goes by itself', async 
   expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
 });
 
-test('a host’s call into her private room is a card for whom it reaches too late, when the old room has closed', async () => {
-  const call = () =>
-    invite({ room_type: 'PRIVATE', response_to_convert_private: 1 }, { ctrlType: Kind.inviteJoinPrivateRoom });
-  const latest = vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(testRoom({ roomId: 'old' }));
-  await call();
-  expect([cards(), why]).toEqual([0, ['response_to_convert_private']]);
-  latest.mockRestore();
-  await call();
-  expect(cards()).toBe(1);
+test('the call of a host whose room turns private goes to the old room, and opens no card', async () => {
+  const hear = vi.fn();
+  emiter.on('convert_private_room_msg_received', hear);
+  await invite({ room_type: 'PRIVATE', response_to_convert_private: 1 }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  emiter.off('convert_private_room_msg_received', hear);
+  expect([cards(), why, hear.mock.calls.length]).toEqual([0, ['response_to_convert_private'], 1]);
 });
 
 test.each([
@@ -139,13 +136,6 @@ test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | u
   await prepare();
   await invite(extra);
   expect([cards(), why]).toEqual([0, reason ? [reason] : []]);
-});
-
-test('an inviter says who is on the mic, but not what that person is called', async () => {
-  const load = vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', {}));
-  const about = { female_guest_name: '官方红娘', female_guest_age: 20, female_guest_avatar: 'a.png' };
-  await invite({ female_guest_id: 5, ...about });
-  expect([cards(), load.mock.calls]).toEqual([1, [['room of 1', 'l']]]);
 });
 
 function comeIn() {

@@ -19,7 +19,7 @@ import { showPrompt } from './show_prompt';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The host of the user's room goes on with him in a private one. */
+    /** The host of the user's room goes on in a private one, together with the user. */
     convert_private_room_msg_received: PrivateMessageCtrl;
   }
 }
@@ -30,14 +30,14 @@ const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
 const NOT_SHOWN = 3;
 
-/** A page shows news at its upper edge, in place of a card. */
+/** A page that shows invitations at its upper edge instead of on a card. */
 export interface EdgeOfPage {
   invite(invitation: Invitation): void;
-  /** Where it tells of friends, too. */
+  /** If it tells of friends, too. */
   prompt?(news: PromptMsgBase): void;
 }
 
-/** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
+/** Decides whether and how invitations to other rooms, and news of friends who are live, are shown. */
 export class JoinLiveInvitationDialogManager extends InvitationPace {
   /** Lives as long as the login. */
   static get instance(): JoinLiveInvitationDialogManager {
@@ -127,13 +127,11 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
     void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
     return way.disabled;
   }
-  // In the room that turns private the user follows from there; after he has left it, he is asked like anybody else.
-  const isFollowed = !!RoomAgent.getLatestJoinRoom();
-  if (way.isPrivate && extra.responseToConvertPrivate === 1 && isFollowed) return 'response_to_convert_private';
+  if (way.isPrivate && extra.responseToConvertPrivate === 1) return 'response_to_convert_private';
   if (Dadavav.instance.isAdminUser()) return 'admin_user';
   const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
-  if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
+  if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or about to enter it
 }
 
 const isMatching = () => isOnPage(...MATCHES);

@@ -1,25 +1,22 @@
-import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { int, record, text } from '#/base/record';
+import { given, int, type Json, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import { RoomInfo } from '#/model/room';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 
-/** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
+/** What an invitation to another room tells. */
 class InvitationExtra extends record({
   roomId: text(''),
   liveId: text(''),
   roomType: text(''),
   roomName: text(''),
-  /** Addresses of pictures that say what the inviter and the guests are to the user. */
+  /** Address of a picture that says what the inviter is to the user. */
   inviterTag: text(''),
-  femaleGuestTag: text(''),
-  maleGuestTag: text(''),
   source: text('active'),
   inviteSource: text(''),
   token: text(''),
@@ -28,31 +25,42 @@ class InvitationExtra extends record({
   inviteMsg: text(),
   /** 1: the server has chosen the user, not the inviter. */
   fromBot: int(0),
-  /** 1: the room that he is in goes on as a private one. */
+  /** 1: the user's room goes on as a private one. */
   responseToConvertPrivate: int(0),
-  femaleGuestId: int(0),
-  maleGuestId: int(0),
-}) {
-  /** Who on the mic might please the user, and what they are to him. */
-  guest(): { id: number; tag: string } | undefined {
-    const { gender } = Dadavav.instance.currentLogonUser ?? {};
-    if (this.femaleGuestId > 0 && gender === Gender.male) return { id: this.femaleGuestId, tag: this.femaleGuestTag };
-    if (this.maleGuestId > 0 && gender === Gender.female) return { id: this.maleGuestId, tag: this.maleGuestTag };
-  }
+}) {}
 
-  /** The invitation only names the guest's id: who sits there is asked of the server. */
-  async loadGuest(): Promise<UserInfo | undefined> {
-    const id = this.guest()?.id;
-    if (!id) return;
-    const answer = await roomAction.doGetRoomInfo(this.roomId, this.liveId);
-    const seats = answer.read((data) => RoomInfo.fromJson(data).linkUser);
-    return Object.values(seats ?? {}).find((seated) => seated.id === id);
-  }
+/** A guest on the mic of a live room. */
+class InvitingGuest extends record({
+  id: int(0),
+  name: text(''),
+  age: int(999),
+  avatar: text(''),
+  location: text(''),
+  /** Address of a picture that says what the guest is to the user. */
+  tag: text(''),
+  gender: given<Gender>(),
+}) {}
+
+/** The guest of the opposite sex, whose keys begin with "female_guest_" or "male_guest_". */
+function guestOf(told: Json): InvitingGuest | undefined {
+  const own = Dadavav.instance.currentLogonUser?.gender;
+  if (own !== Gender.male && own !== Gender.female) return;
+  const [prefix, gender] = own === Gender.male ? ['female', Gender.female] : ['male', Gender.male];
+  const keys = ['id', 'name', 'age', 'avatar', 'location', 'tag'];
+  const about = Object.fromEntries(keys.map((key) => [key, told[`${prefix}_guest_${key}`]]));
+  const guest = InvitingGuest.fromJson(about, { gender });
+  return guest.id > 0 ? guest : undefined;
+}
+
+/** Asks the server only if the invitation doesn't tell enough. */
+export async function loadGuest({ id, name: nick, age, avatar: portrait, location, gender }: InvitingGuest) {
+  if (nick && portrait && age > 0) return new UserInfo({ id, nick, age, portrait, location, gender });
+  return UserCacheManager.instance.loadUserInfo(id, { source: 'invitation_load_guest' });
 }
 
 /** What is special about a kind of invitations. */
 interface Way {
-  /** To a room for three: it may tell of the guests there, and the inviter learns what became of it. */
+  /** To a room for three: it tells of the guests there, and the inviter learns the user's answer. */
   isLive?: boolean;
   isPrivate?: boolean;
   /** The reason that the statistics get when a test group sees no such invitations. */
@@ -72,13 +80,14 @@ export interface Invitation {
   way: Way;
   inviter: UserInfo;
   extra: InvitationExtra;
+  guest?: InvitingGuest;
   /** Of the message that brought it. */
   messageUId: string;
-  /** The user has asked this host for the mic, and she lets him come. */
+  /** The answer to the user's own request for this room's mic. */
   isAwaited: boolean;
 }
 
-/** Nothing where it can't be read. */
+/** Undefined if it can't be read. */
 export function readInvitationMessage(message: PrivateMessageCtrl): Invitation | undefined {
   const { ctrlType, sender: inviter, rcMsg } = message;
   const way = ways[ctrlType];
@@ -86,8 +95,9 @@ export function readInvitationMessage(message: PrivateMessageCtrl): Invitation |
   if (!way || !told.room_id) return;
   try {
     const extra = InvitationExtra.fromJson(told);
+    const guest = way.isLive ? guestOf(told) : undefined;
     const isAwaited = privateRoomRequests.isAnswer(told, rcMsg.senderUserId);
-    return { way, inviter, extra, messageUId: rcMsg.messageUId, isAwaited };
+    return { way, inviter, extra, guest, messageUId: rcMsg.messageUId, isAwaited };
   } catch (error) {
     Logger.error(`read invitation failed with ${error}`);
   }

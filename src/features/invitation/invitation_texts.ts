@@ -6,19 +6,18 @@ import type { UserInfo } from '#/model/user';
 const UNKNOWN = 999;
 const SAME_AGE = 5;
 
-/** Why the host of a live room invites the user, if he doesn't say so himself. */
+/** The text of an invitation to a live room that brings none. */
 export function getHostInviteMsg(inviter: UserInfo, guest: UserInfo | undefined): string {
   if (!guest) return '来我直播间，包你脱单';
   const ages = [guest.age, Dadavav.instance.currentLogonUser?.age ?? UNKNOWN] as const;
   const isNear = !ages.includes(UNKNOWN) && Math.abs(ages[0] - ages[1]) <= SAME_AGE;
   if (isNear) return '邀请理由：你和嘉宾的年龄很合适';
-  return `邀请理由：${titleOf(inviter) || inviter.nick}认为嘉宾很适合你`;
+  return `邀请理由：${titleOf(inviter)}认为嘉宾很适合你`;
 }
 
-/** Nothing for a stranger: he can invite, too. */
-export const titleOf = ({ gender, role }: UserInfo) => (role !== 1 ? '' : gender === Gender.female ? '红娘' : '月老');
+export const titleOf = ({ gender }: UserInfo) => (gender === Gender.female ? '红娘' : '月老');
 
-/** Who somebody is to the user, alone and as the one who does something. */
+/** What a friend is to the user, alone and before a verb. */
 const RELATIONS: Record<Relation, [name: string, subject: string]> = {
   [Relation.undefined]: ['你的好友', ''],
   [Relation.friend]: ['你的密友', '你的密友'],

@@ -10,10 +10,10 @@ import {
   setLastUserChangeShieldModalSelect,
 } from '#/utils/prefs/login';
 
-/** Lets the user have his peace for a while. His choice counts once the card that it stands on is closed. */
+/** A tick against further invitations for a while. It takes effect when the card is closed. */
 export function InvitePopupTip() {
   const [isTicked, setIsTicked] = useState(getIsUserShieldModalSelect);
-  // What he ticked on a card that ended in another way doesn't count on this one.
+  // A tick left over from an earlier card doesn't count on this one.
   useEffect(() => void setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect()), []);
   const minutes = getUserShieldModalDuration();
   if (minutes <= 0) return null;

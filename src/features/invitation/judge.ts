@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 
-/** Lets the server learn what becomes of an invitation. Without a reason against it, the user sees it. */
+/** Reports whether an invitation is shown: without a `reason` it is. */
 export function judge(messageUId: string, reason?: string) {
   if (reason) Logger.info(`skip invitation ${messageUId}: ${reason}`);
   const result = reason ? { result: '0', reason } : { result: '1' };

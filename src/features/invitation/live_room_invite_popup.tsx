@@ -22,10 +22,10 @@ import { Popup, PortraitPopup, RelationshipTag } from './popup';
 interface LiveRoomInviteProps {
   roomType: string;
   inviter: UserInfo;
-  /** Who is on the mic already and might please the user. He then has the larger part of the card. */
+  /** A guest on the mic, who then has the larger part of the card. */
   guest?: UserInfo;
   inviteMsg: string;
-  /** Nobody has chosen the user. */
+  /** Sent automatically. */
   fromBot?: boolean;
   inviterTag?: string;
   guestTag?: string;
@@ -105,7 +105,7 @@ function Guest({ guest, guestTag, inviter, inviteMsg }: LiveRoomInviteProps & { 
   );
 }
 
-/** What the host says to it, a moment later. */
+/** The host's comment, which appears a moment later. */
 function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
   const shown = useRef(new Animated.Value(0)).current;
   useEffect(() => {
@@ -118,7 +118,7 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
     <Animated.View style={[s.comment, { opacity: shown, transform: [{ translateY: rise }] }]}>
       <Img src={inviter.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
       <Txt size={12} weight={600} color={colors.accent} lines={2} style={s.words}>
-        {`${titleOf(inviter) || inviter.nick}:  ${text}`}
+        {`${titleOf(inviter)}:  ${text}`}
       </Txt>
     </Animated.View>
   );

@@ -4,7 +4,7 @@ import type { ChatFeatureViews } from '#/features/chat/feature_views';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { listenForNews } from './top_news';
 
-/** On a page with this, news of other rooms slide in from above in place of dialogs, while no other page covers it. */
+/** While a page with this is in sight, news of other rooms slide in from above instead of opening dialogs. */
 function NewsFromAbove({ room }: Partial<RoomViewProps>) {
   const [isCovered, setCovered] = useState(false);
   useCovered(

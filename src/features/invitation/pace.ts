@@ -5,13 +5,13 @@ import { attempt } from '#/utils/attempt';
 
 const settings = () => DorvZTConfigManager.instance.inviteJoinLiveConfig;
 
-/** How often the user is bothered with what goes on in other rooms. Times are in milliseconds, -1 for never. */
+/** Limits how often invitations and news of friends are shown. Times are in milliseconds, -1 for never. */
 export class InvitationPace extends Controller {
-  /** When he last saw an invitation to a room for many, or was told of a friend. */
+  /** When an invitation to a room that isn't private, or news of a friend, was last shown. */
   lastTopPopTime = -1;
-  /** When he last saw an invitation to a private room. */
+  /** When an invitation to a private room was last shown. */
   lastPrivateDialogTime = -1;
-  /** A card is on the screen, or about to be. There is never a second one. */
+  /** A card is open or about to open. There is never a second one. */
   isDialogShowing = false;
   refuseTimes = 0;
   silenceStartTime = -1;
@@ -35,7 +35,7 @@ export class InvitationPace extends Controller {
     this.isDialogShowing = false;
   }
 
-  /** After so many refusals he has his peace for some time. */
+  /** After some refusals no invitation is shown for a while. */
   handleUserRefuseInvite() {
     const { refuseCount } = settings();
     this.refuseTimes++;
@@ -50,12 +50,11 @@ export class InvitationPace extends Controller {
     return Date.now() - this.silenceStartTime < silence * 1000;
   }
 
-  /** He sees an invitation again. One that he has asked for leaves the silence as it is. */
+  /** Called when an invitation is shown. An awaited one can come during the silence, which then goes on. */
   endSilence() {
     if (this.silenceStartTime > 0 && !this.shouldKeepSilenceAfterUserRefuse()) this.resetRefuseTimesData();
   }
 
-  /** He likes to be invited, or the silence is over: counting begins anew. */
   resetRefuseTimesData() {
     this.refuseTimes = 0;
     this.silenceStartTime = -1;

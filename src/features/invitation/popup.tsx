@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Animated, View, type ViewStyle } from 'react-native';
-import { type OpenRoute, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 
 /** A card that springs up as its dialog fades in. */
 export function Popup({ style, children }: { style?: ViewStyle; children: ReactNode }) {
-  const scale = entranceOf(useRoute() as OpenRoute).interpolate({ inputRange: [0, 1], outputRange: [0.86, 1] });
+  const scale = entranceOf(useRoute()).interpolate({ inputRange: [0, 1], outputRange: [0.86, 1] });
   return <Animated.View style={[style, { transform: [{ scale }] }]}>{children}</Animated.View>;
 }
 

@@ -51,7 +51,7 @@ interface SocialPrivateProps extends Answers {
   tag?: string;
 }
 
-/** Somebody close to the user is live in a private room: he can ask to join. */
+/** Tells that a friend is live in a private room, and offers to join. */
 export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag, ...answers }: SocialPrivateProps) {
   return (
     <PrivateCard roomKind={roomKind} user={activeUser} tag={tag} refuse="现在没空" accept="申请加入" {...answers}>
@@ -73,7 +73,7 @@ export function costOf(roomKind: string): number {
   return DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(kindOf(roomKind));
 }
 
-/** Nobody reads a price for what may be free. */
+/** No price as long as it isn't known whether the first minutes are free. */
 function getAcceptBtnText(roomKind: string, free: PrivateInviteProps['free']): string {
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;

@@ -20,7 +20,7 @@ import { readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { JoinLiveInvitationManager } from './received_invitations';
 
-/** Seconds after which it is no news any more that somebody has opened a room or come to a mic. */
+/** Seconds after which reminders of an opened room or a taken seat are dropped. */
 const OPENED = 180;
 const JOINED = 60;
 
@@ -56,7 +56,7 @@ class Invited extends record({
   femaleGuestId: int(0),
 }) {}
 
-/** The server counts what arrives, whatever the user sees of it. */
+/** Counts what arrives, whether or not it is shown. */
 function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
   if (!extra || ctrlType === Kind.inviteJoinPrivateVoiceRoom || !getIsShowShieldModal()) return;
   const { roomId, liveId, roomType, source, maleGuestId, femaleGuestId } = Invited.fromJson(decodeExtraJson(extra));
@@ -73,7 +73,7 @@ function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
   });
 }
 
-/** It is kept also where it isn't shown. */
+/** Invitations are kept for the list of the home page even if they aren't shown. */
 function receiveInvitation(message: PrivateMessageCtrl) {
   if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
   if (isMe(message.sender.id)) return judge(message.rcMsg.messageUId, 'same_user');
@@ -94,7 +94,7 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
-/** Somebody close to the user has opened a room, or come to the mic of another's. */
+/** A friend has opened a room, or taken a seat in another one. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
@@ -107,7 +107,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const host = isOwn ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
-  if (room.kind.isPrivate) await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // he is told the price
+  if (room.kind.isPrivate) await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
   if (isUserOnLive() || RoomAgent.checkRoomRegistered(roomId)) return;
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {

@@ -4,7 +4,6 @@ import { roomAction } from '#/api/room_action';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { getIsShowShieldModal, setLastUserChangeShieldModalSelect } from '#/utils/prefs/login';
-import * as toasts from '#/utils/toast/toast_util';
 import { handleShield, loadShield } from './shield';
 
 afterEach(() => {
@@ -17,7 +16,6 @@ test('whoever wants no invitations has his peace for a while, on another phone t
   const state = { reject_time: 0, close_time: 30, default_close: 0 };
   vi.spyOn(roomAction, 'getUserControlGroupData').mockImplementation(async () => new ApiResponse(0, '', { ...state }));
   const report = vi.spyOn(roomAction, 'doRejectInvitePopupData').mockResolvedValue(new ApiResponse(0));
-  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   const areShownIn = (minutes: number) => {
     vi.advanceTimersByTime(minutes * 60_000);
     return getIsShowShieldModal();
@@ -28,8 +26,8 @@ test('whoever wants no invitations has his peace for a while, on another phone t
   expect([report.mock.calls, areShownIn(0)]).toEqual([[], true]);
   setLastUserChangeShieldModalSelect(true);
   report.mockResolvedValueOnce(new ApiResponse(-1));
-  await handleShield(); // the server doesn't keep it: he learns of that
-  expect([report.mock.calls.splice(0).length, toast.mock.calls.length, areShownIn(0)]).toEqual([1, 1, true]);
+  await handleShield(); // the server doesn't keep it
+  expect([report.mock.calls.splice(0).length, areShownIn(0)]).toEqual([1, true]);
   await handleShield();
   expect([report.mock.calls, areShownIn(29), areShownIn(1)]).toEqual([[[30]], false, true]);
 

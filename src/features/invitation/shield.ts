@@ -1,4 +1,3 @@
-import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { int, onOff, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -12,25 +11,25 @@ import {
   setUserShieldModalDuration,
 } from '#/utils/prefs/login';
 
-/** The user may have ticked, on the card that he has just closed, that he wants no more of them for a while. */
+/** Called when a card closes: the user may have ticked that no more are wanted for a while. */
 export async function handleShield() {
   const minutes = getUserShieldModalDuration();
   if (!minutes || !getLastUserChangeShieldModalSelect()) return;
   const answer = await roomAction.doRejectInvitePopupData(minutes);
-  if (answer.errorCode !== 0) return toastFailure(answer); // they go on, and he can tick it on the next one
+  if (answer.errorCode !== 0) return;
   setLastClickShieldModalTimes(Dadavav.instance.getServerTimestampInSeconds());
   setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect());
 }
 
 class Shield extends record({
-  /** When the user raised it last, in seconds. */
+  /** When the user last ticked it, in seconds. */
   rejectTime: int(0),
   /** For how many minutes. */
   closeTime: int(0),
   defaultClose: onOff,
 }) {}
 
-/** Takes over what the cards offer, and what the user chose on another phone. False where the server doesn't tell. */
+/** Loads what the cards offer, and what the user chose on another phone. False without an answer. */
 export async function loadShield(): Promise<boolean> {
   const answer = await roomAction.getUserControlGroupData();
   const shield = answer.read((data) => Shield.fromJson(data));

@@ -4,26 +4,24 @@ import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { answersTo } from './answers';
 import { askWithCard } from './ask_with_card';
-import type { Invitation } from './invitation_extra';
+import { type Invitation, loadGuest } from './invitation_extra';
 import { getHostInviteMsg } from './invitation_texts';
 import { judge } from './judge';
 import { LiveRoomInvitePopupWidget } from './live_room_invite_popup';
 import type { InvitationPace } from './pace';
 import { PrivateInviteWrap } from './private_invite_wrap';
 
-/** Loads what the card tells. The result asks the user whether he wants to come to another room, and leads him there. */
+/** Loads what the card shows. The result opens it, and takes the user to the room on a yes. */
 export async function invitationCard(invitation: Invitation) {
-  const { extra, messageUId, way } = invitation;
-  const guest = way.isLive ? await extra.loadGuest() : undefined;
+  const { messageUId, way } = invitation;
+  const guest = invitation.guest && (await loadGuest(invitation.guest));
   const card = way.isPrivate ? await privateCard(invitation) : openCard(invitation, guest);
   return async (pace: InvitationPace) => {
     const answers = answersTo(invitation, pace, guest ? 'double' : 'alone');
     judge(messageUId);
     answers.shown();
     const outcome = await askWithCard(card, answers.accepted);
-    if (outcome === 'accepted') return;
-    if (outcome) answers[outcome]();
-    else answers.read();
+    if (outcome && outcome !== 'accepted') answers[outcome]();
   };
 }
 
@@ -37,11 +35,9 @@ async function privateCard({ extra, inviter }: Invitation): Promise<Card> {
   return (answers) => <PrivateInviteWrap roomKind={extra.roomType} {...{ inviter, free }} {...answers} />;
 }
 
-function openCard({ extra, inviter, way }: Invitation, guest?: UserInfo): Card {
-  // Beside a guest the inviter's face stands before it.
-  const said = extra.inviteMsg && (guest ? extra.inviteMsg : `${inviter.nick}：${extra.inviteMsg}`);
-  const inviteMsg = way.isLive ? (said ?? getHostInviteMsg(inviter, guest)) : '即刻加入，免费畅聊';
-  const tags = { inviterTag: extra.inviterTag, guestTag: extra.guest()?.tag };
+function openCard({ extra, inviter, way, guest: told }: Invitation, guest?: UserInfo): Card {
+  const inviteMsg = way.isLive ? (extra.inviteMsg ?? getHostInviteMsg(inviter, guest)) : '即刻加入，免费畅聊';
+  const tags = { inviterTag: extra.inviterTag, guestTag: told?.tag };
   const about = { roomType: extra.roomType, fromBot: extra.fromBot === 1, inviter, guest, inviteMsg, ...tags };
   return (answers) => <LiveRoomInvitePopupWidget {...about} {...answers} />;
 }

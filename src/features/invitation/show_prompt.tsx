@@ -10,7 +10,7 @@ import { getPromptText } from './invitation_texts';
 import { SocialPrivateAlertPopupWidget } from './private_invite_wrap';
 import { SocialAlertPopupWidget } from './social_alert_popup';
 
-/** Tells the user that somebody close to him is live, and leads him there if he likes. */
+/** Tells that a friend is live, and takes the user there on a yes. */
 export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo) {
   const { roomType: roomKind = '', kind } = room;
   const actionToken = ActionTokenUtil.getRoomActionToken('invite');

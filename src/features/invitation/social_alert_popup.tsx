@@ -11,13 +11,13 @@ import { PortraitPopup, RelationshipTag } from './popup';
 interface SocialAlertProps {
   activeUser: UserInfo;
   title: string;
-  /** Address of a picture that says what he is to the user. */
+  /** Address of a picture that says what the friend is to the user. */
   tag?: string;
   onConfirm: () => void;
   onRefuse: () => void;
 }
 
-/** Somebody close to the user is live: he can go and watch. */
+/** Tells that a friend is live, and offers to watch. */
 export function SocialAlertPopupWidget({ activeUser, title, tag, onConfirm, onRefuse }: SocialAlertProps) {
   return (
     <PortraitPopup portrait={activeUser.portrait}>

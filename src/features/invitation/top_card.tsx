@@ -22,7 +22,7 @@ interface TopCardProps {
   onClosed: () => void;
 }
 
-/** Slides in from above, counts down and goes again. Pushed up, it is refused. */
+/** Slides in from above, counts down and slides out. Pushing it up refuses it. */
 export function TopCardView({ cards, card, onClosed }: TopCardProps) {
   useRedraw(cards);
   const seconds = useSecondsLeft(cards);

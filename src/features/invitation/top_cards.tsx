@@ -10,11 +10,11 @@ type Answer = 'accepted' | 'refused' | 'expired';
 /** A card about another room, and its callbacks. */
 export interface TopCard {
   user: { id: number; nick: string; portrait: string };
-  /** What he is to the user: a picture, or a word where there is none. */
+  /** What the person is to the user: a picture's address, or a word. */
   tag: string;
   relation?: string;
   roomType: string;
-  /** A mark lies over his portrait: the room is a private one. */
+  /** The portrait has the mark of private rooms. */
   isMarked: boolean;
   words: string;
   refuse: string;
@@ -45,7 +45,7 @@ export class TopCards extends Controller {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));
   }
 
-  /** Shows the card. False if another one is shown: only an answer that the user waits for takes its place. */
+  /** Shows the card. False if another one is shown, which only an awaited answer replaces. */
   offer(card: TopCard): boolean {
     if (this.card && !card.isAwaited) return false;
     dismissGroupKeyAllToast(GROUP);
@@ -67,7 +67,7 @@ export class TopCards extends Controller {
     return true;
   }
 
-  /** Lets the card slide out. Without an answer when its page has gone. */
+  /** Slides the card out. No answer if the page was left. */
   answer(answer?: Answer) {
     const { card } = this;
     if (!card || this.isLeaving) return;

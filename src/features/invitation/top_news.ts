@@ -12,7 +12,7 @@ import { judge } from './judge';
 import { goToFriend } from './show_prompt';
 import { type TopCard, TopCards } from './top_cards';
 
-/** Lets invitations and news of friends slide in from above, as long as it isn't ended. `room`: the one on the page. */
+/** Shows invitations and news of friends at the top of a page. Returns a function that ends it. `room`: the page's. */
 export function listenForNews(room?: RoomController): () => void {
   const manager = JoinLiveInvitationDialogManager.instance;
   const cards = TopCards.instance;
@@ -60,7 +60,6 @@ const RELATIONS: { readonly [R in Relation]?: string } = {
   [Relation.guard]: '守护',
 };
 
-/** Somebody close to the user has opened a room, or come to a mic. */
 function promptCard(prompt: PromptMsgBase): TopCard | undefined {
   const { user, room, type, relationship, activeUserTag } = prompt;
   if (!user || !room) return;
