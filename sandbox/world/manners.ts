@@ -13,6 +13,9 @@ import type { World } from './world';
 
 const THINKING = 2500;
 
+/** To a request for the mic of a private room. */
+const ANSWERS = { refused: 0, accepted: 1, received: 2 };
+
 /** What sample people do when somebody asks them: hosts let guests to the mic, and guests come when they are invited. */
 export class Manners {
   readonly #world: World;
@@ -34,11 +37,10 @@ export class Manners {
       invitedOf(room).add(asked);
       if (role) seatOffersOf(room).set(asked, role);
     }
+    if (room && ctrl === Ctrl.OffTheMic && isLeader(room, from)) rooms.stepDown(room, asked);
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
-    if (!isLeader(room, from)) return;
-    if (ctrl === Ctrl.Invited) this.invite(room, asked, role);
-    if (ctrl === Ctrl.OffTheMic) rooms.stepDown(room, asked);
+    if (ctrl === Ctrl.Invited && isLeader(room, from)) this.invite(room, asked, role);
   }
 
   /** Guests of private rooms ask their host from outside. */
@@ -46,13 +48,17 @@ export class Manners {
     const { ctrl, extra } = read(content);
     const room = this.#world.rooms.get(String(extra?.room_id));
     if (ctrl !== PrivateCtrl.PrivateMicAsked || room?.owner !== host || this.#world.life.plays(host)) return;
+    const answer = (code: keyof typeof ANSWERS) => {
+      const about = { room_id: room.id, room_name: room.name, room_type: room.kind, live_id: room.liveId };
+      const told = { ...extra, ...about, response_code: ANSWERS[code], response_msg_version: 1 };
+      tellUser(this.#world, from, PrivateCtrl.PrivateMicAnswered, told, host);
+    };
+    answer('received');
     after(THINKING, () => {
       if (room.endedAt) return;
       const gender = this.#world.people.get(from)?.gender;
       const isFree = guestSeats(room, gender).some((seat) => !room.seats.has(seat));
-      const about = { room_id: room.id, room_name: room.name, room_type: room.kind, live_id: room.liveId };
-      const answer = { ...extra, ...about, response_code: isFree ? 1 : 0, response_msg_version: 1 };
-      tellUser(this.#world, from, PrivateCtrl.PrivateMicAnswered, answer, host);
+      answer(isFree ? 'accepted' : 'refused');
     });
   }
 

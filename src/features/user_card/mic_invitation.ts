@@ -63,7 +63,6 @@ export class MicInvitation extends Controller {
       if (answer) toastFailure(answer);
       return false;
     }
-    room.requestJoinLiveUsersController.guests.welcome(user.id);
     const how = { invite_type: 'out', to_uid: String(user.id), invite_way: 'active' };
     maidianApi.upload('invite_send', 'click', { ...placeOf(room.roomInfo), ...how });
     return true;

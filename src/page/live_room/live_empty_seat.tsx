@@ -5,7 +5,6 @@ import {
   AutoInviteUserJoinRoomIndicator,
 } from '#/features/invitation/auto_invite/indicators';
 import { askForMic } from '#/features/room/mic/ask_for_mic';
-import { askToCancel } from '#/features/room/mic/join_mic';
 import type { RoomController } from '#/features/room/room_controller';
 import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
 import { Dadavav } from '#/model/dadavav';
@@ -20,9 +19,9 @@ export function LiveEmptySeat({ room, design }: EmptySeatProps) {
   const isHost = room.role === 'host';
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = room.actionAgent.isLetIn && Dadavav.instance.currentLogonUser?.gender === gender;
-  const ask = () => (isWaiting(room) ? askToCancel(room) : askForMic.run(room));
-  const isOnHisWay = room.mic.joinLiveToGuestInProgress;
-  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? ask : undefined;
+  const canAsk = isFor && !isWaiting(room) && !room.mic.joinLiveToGuestInProgress;
+  const ask = canAsk ? () => askForMic.run(room) : undefined;
+  const tap = isHost ? () => showHostInviteSheet(room, gender) : ask;
   const offer = isHost ? (
     <>
       <SeatOfferBox text="邀请上麦" />

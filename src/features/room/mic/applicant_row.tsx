@@ -15,13 +15,13 @@ interface ApplicantProps extends Acting {
   user: UserInfo;
   /** In the queue, from 1. */
   place: number;
-  /** Where his page is opened from. */
+  /** For the statistics, when the user's page is opened. */
   fromPage: string;
-  /** For those who may let him come. */
+  /** Only for hosts and managers. */
   accept?: () => void;
 }
 
-/** Somebody who waits for the mic of a room. */
+/** A user who waits for a room's mic. */
 export function ApplicantRow({ user, place, fromPage, accept, ...acting }: ApplicantProps) {
   const isOwn = isMe(user.id);
   const before = (

@@ -24,15 +24,14 @@ interface ApplicationProps {
   size?: LiveRoomOnLiveWidgetSize;
 }
 
-/** Ends beside the way to the mic. */
+/** Up to the button for the mic. */
 const WIDTH = 299;
 
-/** The host sees who asks for the mic. */
 export const applicationViews = {
   applications: ({ room }) => room.isOwner && <HostApplications room={room} />,
 } satisfies FeatureViews;
 
-/** Whatever came of it, the next one follows. */
+/** Shows the host who applies for the mic. */
 export function HostApplications({ room }: { room: RoomController }) {
   const { requestJoinLiveUsersController: applicants, hostTasks, roomInfo } = room;
   useRedraw(hostTasks);
@@ -48,7 +47,7 @@ export function HostApplications({ room }: { room: RoomController }) {
   );
 }
 
-/** Who asks for the mic slides in from the right edge of the room. */
+/** A card with the applicant slides in from the right edge of the room. */
 export function ApplicationAnimationWidget({ applicants, letIn, size = 'normal' }: ApplicationProps) {
   const s = useModel(() => new Applications(applicants, letIn));
   useRedraw(applicants);
@@ -56,7 +55,7 @@ export function ApplicationAnimationWidget({ applicants, letIn, size = 'normal' 
   useEffect(() => glide(place, { to: s.isOut ? 1 : 0, ms: SLIDE }), [place, s.isOut]);
   if (!s.currentUser) return null;
   const { id } = s.currentUser;
-  const user = applicants.users.find((other) => other.id === id) ?? s.currentUser; // more may be known of him by now
+  const user = applicants.users.find((other) => other.id === id) ?? s.currentUser; // it may have a fuller record by now
   const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [w(WIDTH), 0] });
   return (
     <View style={[styles.window, size === 'small' && styles.smallWindow]}>
@@ -117,9 +116,9 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
 
 const styles = sheet({
   window: { width: WIDTH, height: 60, alignItems: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
-  /** Ends beside the way to the songs, which is wider than the mic. */
+  /** Up to the button for songs, which is wider. */
   smallWindow: { width: 287, height: 30 },
-  /** Above the task that the host has done, of which she reads there. */
+  /** Above the note of a task that the host has completed. */
   aboveTask: { marginBottom: 36, pointerEvents: 'box-none' },
   card: {
     width: 255,

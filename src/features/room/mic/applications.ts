@@ -17,7 +17,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   #isLeaving = false;
   readonly accept = this.own(new Act(() => this.#accept()));
 
-  /** `letIn` returns true if the application is settled. */
+  /** `letIn` returns true if the card is to close. */
   constructor(
     readonly applicants: MicApplicants,
     readonly letIn: (user: UserInfo) => Promise<boolean>,

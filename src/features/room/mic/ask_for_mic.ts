@@ -2,7 +2,7 @@ import { Act } from '#/control/act';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
 
-/** The user would like to sit on the mic. He says so with the button, or on the empty seat. */
+/** Applies for the mic, by the button or a tap on an empty seat. */
 export const askForMic = new Act(
   async (room: RoomController) => {
     const { applying, kind } = room;

@@ -13,7 +13,7 @@ export function getJoinLiveBtnText({ roomInfo, membership }: RoomController): st
   return isFree ? '免费相亲' : '申请相亲';
 }
 
-/** What it costs him, or what pays for it; empty where there is nothing to say. */
+/** The price of the mic under that button, or what pays for it. */
 export function getCostText(room: RoomController): string {
   if (isWoman() || getJoinLiveBtnText(room) === '免费上麦') return '';
   const { linkMoney = 0, linkCard = 0 } = room.roomInfo;
@@ -22,13 +22,13 @@ export function getCostText(room: RoomController): string {
   return linkMoney ? ` 钻石x${linkMoney}` : '';
 }
 
-/** The same where he is asked whether he wants to. */
+/** The price within a question; empty if the mic is free. */
 export function getPriceTerm({ roomInfo, membership }: RoomController): string {
   const { kind, linkMoney = 0, linkCard = 0 } = roomInfo;
   if (linkMoney <= 0 || membership.paysMic || (kind.hasMatchmaker && isWoman())) return '';
   return linkCard > 0 ? '用掉1张上麦卡' : `需要${linkMoney}钻石`;
 }
 
-/** What follows where he asks for the mic, and the host still has to let him in. */
+/** For questions after which the host still has to accept. */
 export const getRequestTerms = (room: RoomController) =>
   [`${room.roomInfo.hostTitle}同意后上麦`, getPriceTerm(room)].filter(Boolean).join('，');

@@ -4,10 +4,8 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
-import { askedBy } from '#/utils/dialog_util';
 import type { RoomController } from '../room_controller';
 import { askForMic } from './ask_for_mic';
 import { showBottomPopOnLive } from './bottom_pop_on_live';
@@ -19,16 +17,16 @@ interface MicProps {
   size?: LiveRoomOnLiveWidgetSize;
 }
 
-/** The user's way to the mic of somebody else's room: he asks for it, waits, and is there. */
+/** Where the user stands with the mic of another user's room: can apply, waits for the host, or is there. */
 export function JoinMic({ room, size }: MicProps) {
   useRedraw(room);
   useRedraw(room.requestJoinLiveUsersController);
   if (room.role === 'guest') return <LiveRoomOnLiveStatusWidget room={room} size={size} />;
-  const isOnHisWay = room.kind.isPrivate && !Dadavav.instance.isAdminUser(); // nobody is there for anything else
-  if (isOnHisWay || room.mic.joinLiveToGuestInProgress)
+  const isOnTheWay = room.kind.isPrivate && !Dadavav.instance.isAdminUser(); // guests enter private rooms for the mic
+  if (isOnTheWay || room.mic.joinLiveToGuestInProgress)
     return <MicChip size={size} text="正在上麦" shortText="上麦中" />;
   const isWaiting = room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
-  if (isWaiting) return <LiveRoomWaitingJoinLiveResponseWidget room={room} size={size} />;
+  if (isWaiting) return <MicChip size={size} text="等待同意" shortText="申请中" />;
   return room.actionAgent.isLetIn && <LiveRoomRequestJoinLiveWidget room={room} size={size} />;
 }
 
@@ -62,22 +60,6 @@ function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
       )}
     </View>
   );
-}
-
-function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) {
-  return <MicChip size={size} text="等待同意" shortText="申请中" onPress={() => askToCancel(room)} />;
-}
-
-/** Whoever waits for the host can think better of it. */
-export async function askToCancel({ requestJoinLiveUsersController: applicants }: RoomController) {
-  const question = { title: '不再等待主持人同意？', confirmText: '取消申请', cancelText: '继续等待' };
-  const me = Dadavav.instance.currentLogonUser?.id;
-  const untilAnswered = (close: () => void) =>
-    applicants.registerRequestJoinLiveUsersChangedListener({
-      onRequestJoinLiveUserAdd() {},
-      onRequestJoinLiveUserRemove: ({ id }) => void (id === me && close()),
-    });
-  if (await askedBy(applicants, () => showConfirmDialog(question), untilAnswered)) await applicants.cancelRequest();
 }
 
 function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {

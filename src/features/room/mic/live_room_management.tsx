@@ -14,7 +14,7 @@ interface ManagementProps {
   size?: LiveRoomOnLiveWidgetSize;
 }
 
-/** Tells the owner of a room who waits for the mic, and leads to them. Only he gets to see it. */
+/** Shows the host how many wait for the mic, and opens their list. */
 export function LiveRoomManagement({ room, size = 'normal' }: ManagementProps) {
   const applicants = room.requestJoinLiveUsersController;
   useRedraw(applicants);

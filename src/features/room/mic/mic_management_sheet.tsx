@@ -12,7 +12,7 @@ import { TabController } from '#/components/tab/tab_controller';
 import type { RoomController } from '../room_controller';
 import { ApplicantRow, OnLiveRow } from './mic_rows';
 
-/** Shows the owner of a room who asks for the mic, and who is there. */
+/** Shows the host who applies for the mic, and who is on it. */
 export const showMicManagement = (room: RoomController) => showSheet(<ShowBottomWrap room={room} />, { full: true });
 
 function ShowBottomWrap({ room }: { room: RoomController }) {

@@ -3,7 +3,7 @@ import { SheetHead } from '#/components/sheet_head';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomNewRequestJoinLiveUsersController } from '../people/new_request_join_live_users';
 
-/** Says how far the user has come in the queue for the mic. */
+/** Shows the user's place in the queue for the mic. */
 export function OwnPlace({ queue }: { queue: RoomNewRequestJoinLiveUsersController }) {
   useRedraw(queue);
   const place = queue.isInJoinRequestLocation(Dadavav.instance.currentLogonUser?.id);

@@ -6,13 +6,13 @@ import type { UserInfo } from '#/model/user';
 
 interface PeopleProps {
   users: readonly UserInfo[];
-  /** Nothing until the server has told who there is. */
+  /** Undefined until the list is loaded. */
   nobody?: string;
   picture?: string;
   row: (user: UserInfo, at: number) => ReactElement;
 }
 
-/** Those who wait for the mic of a room, or are on it. */
+/** The users who wait for a room's mic, or are on it. */
 export const PeopleList = ({ users, nobody, picture, row }: PeopleProps) => (
   <FlatList
     data={users}

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { UserInfo } from '#/model/user';
 
-/** Some of those who wait for the mic. The first of them stands before the others. */
+/** The first three who wait for the mic; the first one is on top. */
 export function WaitingFaces({ users }: { users: readonly UserInfo[] }) {
   const shown = users.slice(0, 3);
   const [width, size, ring] = [0, [30, 30, 1], [40, 30, 1], [46, 22, 2]][shown.length] as [number, number, number];

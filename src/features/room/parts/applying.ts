@@ -99,9 +99,7 @@ export class RoomApplying extends RoomFeature {
 
   /** The request is settled, whatever the result. */
   forgetApplicant(user: UserInfo | undefined) {
-    if (!user) return;
-    this.room.requestJoinLiveUsersController.removeUserById(user.id);
-    this.room.requestJoinLiveUsersController.guests.forget(user.id);
+    if (user) this.room.requestJoinLiveUsersController.removeUserById(user.id);
   }
 
   /** The server's queue for the mic. `state`: 1 for those who have come to it. */

@@ -41,7 +41,6 @@ export class RoomInvitations extends RoomFeature {
       return false;
     }
     const { requestJoinLiveUsersController: applicants } = this.room;
-    if (!this.#onlyAsks(autoInvite)) applicants.guests.welcome(user.id, { byItself: autoInvite });
     const request = applicants.checkUserHasRequestToJoinLive(user.id);
     if (request && applicants.canResponseRequestDirectly(user)) return applicants.responseToRequestUser(request);
     maidianApi.upload('invite_send', 'click', {

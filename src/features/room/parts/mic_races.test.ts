@@ -158,18 +158,6 @@ test('whose phone has no network yet when he comes back to the app gets his seat
   expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
 });
 
-test.each(Object.keys(steps).slice(0, 2))(
-  'who takes back his request %s is not seen, and pays nothing',
-  async (step) => {
-    room = await enteredRoom({ owner: HOST.id });
-    await room.applying.requestJoinLive();
-    steps[step]?.(() => void room.requestJoinLiveUsersController.cancelRequest());
-    await room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
-    await vi.advanceTimersByTimeAsync(1000);
-    expect([[...phone.inUse], services.server.isLinked, room.role]).toEqual([[], false, 'audience']);
-  },
-);
-
 test('who taps for the mic while he is led back to it doesn’t wait for it any more', async () => {
   room = await enteredRoom({ owner: HOST.id });
   await room.applying.requestJoinLive();

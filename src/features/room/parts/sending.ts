@@ -181,11 +181,6 @@ export class RoomSending extends RoomFeature {
     return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveRequest, { be_invited: beInvited ? 1 : 0 });
   }
 
-  /** Tells the host that the user doesn't want the mic any more. */
-  sendJoinLiveCancelCtrlMsg() {
-    return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveCancel);
-  }
-
   /** The host lets somebody come to it. */
   sendJoinLiveResponseCtrlMsg(uid: number) {
     return this.tellUser(uid, Kind.responseJoinLive, { response_code: 0 });

@@ -23,7 +23,7 @@ export abstract class MicApplicants extends Controller {
     super();
   }
 
-  /** The longest wait comes first. */
+  /** Who has waited longest comes first. */
   abstract get users(): readonly UserInfo[];
 
   /** Returns a function that removes the listener. */
@@ -35,7 +35,7 @@ export abstract class MicApplicants extends Controller {
     this.#listeners.tell(event, user);
   }
 
-  /** Without real-name verification the user can't come to the mic: in a private room he leaves if he refuses. */
+  /** The server asks for a real-name verification first. In a private room the user leaves the room for it, and also on refusal. */
   handleRealNameCertificatePrompt() {
     const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
     report('');

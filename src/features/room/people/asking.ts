@@ -10,10 +10,7 @@ import { MicRefusal } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
 import type { MicApplicants } from './applicants';
 
-/**
- * Whether the user can pay for the mic: men do, with a membership of the host, with a card, or with diamonds. Where the
- * server hasn't told what he has, he may ask: it refuses those who can't.
- */
+/** Whether the user can pay for the mic. Men do: with a membership of the host, a card, or diamonds. */
 export async function checkUserCanRequestJoinLiveDirectly(room: RoomController): Promise<boolean> {
   const { gender } = Dadavav.instance.currentLogonUser ?? {};
   if (gender !== Gender.male) return gender === Gender.female;
@@ -22,18 +19,17 @@ export async function checkUserCanRequestJoinLiveDirectly(room: RoomController):
   if (kind.membership && !membership.vipAccount) await membership.handleGetVipAccount();
   if (membership.paysMic || linkCard > 0 || (payAdapter.balance?.diamond.num ?? 0) >= linkMoney) return true;
   const balance = await payAdapter.getMyBalance();
-  const isTold = balance && (!kind.membership || membership.vipAccount);
-  return !isTold || balance.diamond.num >= linkMoney;
+  return !balance || balance.diamond.num >= linkMoney; // without an answer the server decides
 }
 
 interface Asked {
-  /** The user has tapped a button, */
+  /** The user has tapped a button. */
   manual: boolean;
-  /** and still is where he has done so. */
+  /** False once another page or dialog is open: then there is only a toast. */
   isHere: () => boolean;
 }
 
-/** Says why the server doesn't let him apply, and leads him to what he needs. */
+/** Tells why the server refuses the application, and opens what the user needs for it. */
 export function explainRefusal(applicants: MicApplicants, code: number, message: string, { manual, isHere }: Asked) {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}, manual: ${manual}`);
   const say = () => showToastWidget(message, { duration: 3000 });
@@ -46,7 +42,7 @@ export function explainRefusal(applicants: MicApplicants, code: number, message:
     [MicRefusal.isMatchmaker]: showMatchmakersKeptOff,
     [MicRefusal.noRealName]: () => applicants.handleRealNameCertificatePrompt(),
   };
-  if (code === MicRefusal.noMoney && !manual) return; // he hasn't asked for anything
+  if (code === MicRefusal.noMoney && !manual) return;
   const answer = isHere() ? answers[code] : undefined;
   (answer ?? say)();
 }

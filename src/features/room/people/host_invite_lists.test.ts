@@ -59,17 +59,14 @@ test.each([
     'one',
     (people: RoomHostInviteListController) =>
       people.invitation.run(people.lists.recommend.rows[0] as UserInfo, 'recommend'),
+    undefined,
   ],
-  ['many', (people: RoomHostInviteListController) => people.inviteByOneKey('recommend')],
-])('refused by the server, %s: nobody counts as invited', async (_what, invite) => {
+  ['many', (people: RoomHostInviteListController) => people.inviteByOneKey('recommend'), 0],
+])('refused by the server, %s: nobody counts as invited', async (_what, invite, count) => {
   const { people } = await open(some(3));
   submit.mockResolvedValue(answer({}, 500));
-  expect(await invite(people)).toBeUndefined();
-  expect([coolDowns(people), people.activeInviteLeftCount, people.inviteByOneKeyCountDownSeconds]).toEqual([
-    [0, 0, 0],
-    100,
-    0,
-  ]);
+  expect(await invite(people)).toBe(count);
+  expect([coolDowns(people), people.activeInviteLeftCount]).toEqual([[0, 0, 0], 100]);
   expect(services.toast).toEqual(['今天邀请太多了']);
 });
 
@@ -98,18 +95,15 @@ test('many at once: fifty at most, only those who are wanted and free, and after
   expect(submit.mock.calls[0]?.[1]).toEqual(Array.from({ length: 50 }, (_, i) => 105 + i));
 });
 
-test('where nobody can be invited, the host is told and may try again at once', async () => {
+test('where nobody can be invited, the countdown begins all the same', async () => {
   const { people } = await open([]);
-  expect(await people.inviteByOneKey('group')).toBeUndefined();
-  expect([people.inviteByOneKeyCountDownSeconds, services.toast]).toEqual([0, ['现在没有可以邀请的用户']]);
+  expect(await people.inviteByOneKey('group')).toBe(0);
+  expect([people.inviteByOneKeyCountDownSeconds, invited()]).toEqual([60, []]);
 });
 
-test('no more than the host has left', async () => {
-  const { people } = await open(some(5), 2);
-  submit.mockResolvedValue(answer({}));
-  expect(await people.inviteByOneKey('recommend')).toBe(2);
-  await vi.advanceTimersByTimeAsync(60_000);
+test('without a quota nobody is recommended any more', async () => {
+  const { people } = await open(some(5), 0);
   expect(await people.inviteByOneKey('recommend')).toBeUndefined();
   await people.invitation.run(people.lists.recommend.rows[4] as UserInfo, 'recommend');
-  expect([invited(), services.toast]).toEqual([[2], Array(2).fill('邀请额度已用完，请等待恢复后再发送邀请')]);
+  expect([invited(), services.toast]).toEqual([[], Array(2).fill('邀请额度已用完，请等待恢复后再发送邀请')]);
 });

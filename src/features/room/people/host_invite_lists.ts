@@ -35,7 +35,7 @@ export enum PreparApprenticeState {
   all,
 }
 
-/** Nobody is invited twice within this time. */
+/** In milliseconds: the time between two invitations of the same user in the room. */
 const COOL_DOWN = 120_000;
 const MOST_AT_ONCE = 50;
 /** Seconds between two invitations of many: the first wait, what each adds, and the longest. */
@@ -46,7 +46,7 @@ class Invited extends record({ inviteCool: mapOf(int(0)) }) {}
 
 class Clock extends Controller {}
 
-/** Whom a host can invite to the mic, and whom he has invited. */
+/** Whom a host can invite to the mic, and who has been invited. */
 export class RoomHostInviteListController extends Controller {
   /** Only women, only men, or everybody. */
   selectedFilterGender = Gender.unknown;
@@ -135,27 +135,24 @@ export class RoomHostInviteListController extends Controller {
   );
 
   async #invite(user: UserInfo, from: InviteSource | 'room') {
-    const isHere = this.room.checkUserInRoom(user.id);
-    const isAsked = isHere ? await this.#inviteHere(user) : from !== 'room' && (await this.#inviteAway(user, from));
+    if (from === 'room' || this.room.checkUserInRoom(user.id)) this.#inviteHere(user);
+    else if (from === 'recommend' && !this.#hasQuota()) return;
+    else await this.#inviteAway(user, from);
     const about = { ...placeOf(this.room.roomInfo), position: TRACKED[from][0] };
-    if (isAsked) maidianApi.upload('invite_click_send', 'click', about);
+    maidianApi.upload('invite_click_send', 'click', about);
   }
 
-  async #inviteHere(user: UserInfo): Promise<boolean> {
-    if (!(await this.room.invitations.sendInviteLiveRequestCtrlMsg(user))) return false;
+  #inviteHere(user: UserInfo) {
+    void this.room.invitations.sendInviteLiveRequestCtrlMsg(user);
     this.#coolDowns.set(user.id, Dadavav.instance.getServerTimestampInMilliseconds() + COOL_DOWN);
     this.update();
-    return true;
   }
 
-  /** What the server refuses counts as sent, too. */
-  async #inviteAway(user: UserInfo, source: InviteSource): Promise<boolean> {
-    if (source === 'recommend' && !this.#hasQuota()) return false;
+  async #inviteAway(user: UserInfo, source: InviteSource) {
     const extra = { source: 'active', invite_source: source };
     const isInvited = await this.#ask([user.id], source, extra, this.room.roomInfo.roomId);
     if (isInvited && !isOnline(user)) explainNotices();
     this.#report({ to_uid: user.id, invite_way: 'active' });
-    return true;
   }
 
   #hasQuota(): boolean {
@@ -164,7 +161,7 @@ export class RoomHostInviteListController extends Controller {
     return false;
   }
 
-  /** Gives whether the server has invited them. If not, the host is told why. */
+  /** False if the server has invited nobody; the host was told why. */
   async #ask(uids: number[], source: InviteSource, extra: Json, roomId?: string): Promise<boolean> {
     const { femaleGuestUserId: female, maleGuestUserId: male } = this.room.onLiveUsersController.getGuestIds();
     const { liveId = '' } = this.room.roomInfo;
@@ -172,10 +169,7 @@ export class RoomHostInviteListController extends Controller {
     if (answer && answer.errorCode !== 0) showToastWidget(answer.errorMsg || '邀请失败，请稍后重试');
     if (answer?.errorCode !== 0) return false;
     const ends = answer.readOr({}, (data) => Invited.fromJson(data).inviteCool);
-    for (const uid of uids) {
-      this.#coolDowns.set(uid, ends[uid] ?? 0);
-      this.room.requestJoinLiveUsersController.guests.welcome(uid);
-    }
+    for (const uid of uids) this.#coolDowns.set(uid, ends[uid] ?? 0);
     if (source === 'recommend') {
       const activeInviteLeftCount = Math.max(0, this.activeInviteLeftCount - uids.length);
       change(this, () => Object.assign(this, { activeInviteLeftCount }));
@@ -195,7 +189,7 @@ export class RoomHostInviteListController extends Controller {
     return Math.max(0, Math.ceil((this.#oneKeyUntil - Date.now()) / 1000));
   }
 
-  /** Gives how many were invited; undefined if it isn't possible now, of which the host is told. */
+  /** Gives how many were invited; undefined if the host can't invite anybody now. */
   async inviteByOneKey(source: InviteSource): Promise<number | undefined> {
     if (this.inviteByOneKeyCountDownSeconds || (source === 'recommend' && !this.#hasQuota())) return;
     this.#startOneKeyInviteCountDown();
@@ -203,24 +197,13 @@ export class RoomHostInviteListController extends Controller {
     const chosen = this.filterUsers(this.lists[source].rows).filter(isFree).slice(0, MOST_AT_ONCE);
     const here = chosen.filter(({ id }) => this.room.checkUserInRoom(id));
     const away = chosen.filter((user) => !here.includes(user)).map(({ id }) => id);
-    if (source === 'recommend') away.splice(this.activeInviteLeftCount);
 
-    const asked = await Promise.all(here.map((user) => this.#inviteHere(user)));
-    const isAnswered = !away.length || (await this.#ask(away, source, { source: 'active' }));
-    const count = asked.filter(Boolean).length + (isAnswered ? away.length : 0);
-    if (!count && isAnswered) showToastWidget('现在没有可以邀请的用户');
-    if (!count) return this.#forgetOneKeyInvite();
-    this.#report({ invite_way: 'quicksend', invite_count: isAnswered ? away.length : 0 });
+    for (const user of here) this.#inviteHere(user);
+    const isInvited = away.length > 0 && (await this.#ask(away, source, { source: 'active' }));
+    this.#report({ invite_way: 'quicksend', invite_count: away.length });
     const about = { ...placeOf(this.room.roomInfo), sort_type: TRACKED[source][1] };
     maidianApi.upload('invite_click_quicksend', 'click', about);
-    return count;
-  }
-
-  /** Nobody was invited: the host may try again at once. */
-  #forgetOneKeyInvite(): undefined {
-    this.#oneKeyInviteTimes--;
-    this.#oneKeyUntil = 0;
-    this.update();
+    return here.length + (isInvited ? away.length : 0);
   }
 
   /** Each time in the same room the host waits longer. */
@@ -237,14 +220,14 @@ export class RoomHostInviteListController extends Controller {
     this.#endTick = this.every(1000, () => this.clock.update());
   }
 
-  /** Whoever is in the room can be asked again the next time. */
+  /** Users in the room can be invited again when the sheet is next opened. */
   stopTick() {
     this.#endTick();
     for (const { id } of this.room.onlineUsersController.allOnlineUsers) this.#coolDowns.delete(id);
   }
 }
 
-/** Told once. */
+/** Shown once. */
 function explainNotices() {
   if (hasShowFirstInviteOffLineUserToast()) return;
   showToastWidget('邀请未在线用户时，邀请将以通知的形式发送给该用户。');

@@ -47,49 +47,6 @@ test('the queue is what the server says, and stays while the server cannot be as
   expect([ids(), toast]).toEqual([[3, 4], ['稍后再试']]);
 });
 
-test('how many wait is said once the server has told, and a lost answer is asked for again', async () => {
-  vi.useFakeTimers();
-  const { queue, ids } = await open();
-  vi.spyOn(roomAction, 'getRoomRequestJoinLiveList')
-    .mockResolvedValueOnce(new ApiResponse<Json>(-1))
-    .mockResolvedValue(listed(3));
-  const loading = queue.getRequestUsers();
-  await vi.advanceTimersByTimeAsync(10);
-  void queue.addUser(of(4)[0] as UserInfo);
-  expect(queue.count).toBe('…');
-  await vi.advanceTimersByTimeAsync(2000);
-  await loading;
-  expect([queue.count, ids()]).toEqual([1, [3]]);
-  vi.useRealTimers();
-});
-
-test('nobody waits on who has left before the server took him in', async () => {
-  const { queue } = await open();
-  const ask = vi.spyOn(roomAction, 'doBehavior').mockImplementation(async () => {
-    await queue.room.leaveRoom();
-    return new ApiResponse(0);
-  });
-  await queue.addUserById(ME);
-  await vi.waitFor(() => expect(ask.mock.calls.map(([op]) => op)).toEqual(['add', 'del']));
-  expect(toast).toEqual([]);
-});
-
-test('whoever comes or goes while the queue is asked for is in his place', async () => {
-  const { queue, told, ids } = await open();
-  await queue.addUser(of(3)[0] as UserInfo);
-  vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockImplementation(async () => {
-    queue.removeUser(3);
-    void queue.addUser(of(5)[0] as UserInfo);
-    return listed(3, 4);
-  });
-  await Promise.all([queue.getRequestUsers(), queue.getRequestUsers()]);
-  expect([ids(), told]).toEqual([
-    [4, 5],
-    ['+3', '-3', '+5'],
-  ]);
-  expect(roomAction.getRoomRequestJoinLiveList).toHaveBeenCalledOnce();
-});
-
 test('whoever asks for the mic stands in the queue where there is one', async () => {
   const { queue, ids } = await open();
   vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(0, undefined, {}));

@@ -1,8 +1,6 @@
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
-import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
-import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -14,14 +12,13 @@ import { MicApplicants } from './applicants';
 
 const FOR_ONESELF = 1;
 const FOR_ANOTHER = 2;
+const NO_REAL_NAME = 750;
 
-/** The queue for the mic that the server keeps in rooms for chat and auctions. Everybody sees the same. */
+/** The queue for the mic that the server keeps in rooms for chat and auctions. All users see the same one. */
 export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   requestUsers: readonly UserInfo[] = [];
-  /** The server has told who waits. */
+  /** The queue has been loaded. */
   isTold = false;
-  /** Who has joined or left the queue while it was being loaded. */
-  readonly #news = new Map<number, UserInfo | undefined>();
 
   get users() {
     return this.requestUsers;
@@ -36,7 +33,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     return this.isInJoinRequestLocation(uid) > 0;
   }
 
-  /** Counted from 1; -1 for somebody who doesn't wait. */
+  /** The user's place in the queue, from 1; -1 if he isn't in it. */
   isInJoinRequestLocation(uid: number | undefined): number {
     return this.requestUsers.findIndex(({ id }) => id === uid) + 1 || -1;
   }
@@ -45,22 +42,16 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   readonly getRequestUsers = shared(() => this.#load());
 
   async #load() {
-    const answer = await untilAnswered(this, () => {
-      this.#news.clear();
-      return roomAction.getRoomRequestJoinLiveList(this.#liveId);
-    });
-    if (!answer) return;
+    const answer = await roomAction.getRoomRequestJoinLiveList(this.#liveId);
     if (answer.errorCode !== 0) return toastFailure(answer);
     this.isTold = true;
     const listed = answer.readOr([], ({ list }) => readEach(list ?? [], UserInfo));
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
-    for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
-    for (const user of this.requestUsers) if (!queue.has(user.id)) this.tell('onRequestJoinLiveUserRemove', user);
     this.#set([...queue.values()]);
     for (const uid of queue.keys()) void this.#know(uid);
   }
 
-  /** The server's lists tell less of people than is known of them. */
+  /** Replaces the short record from the server's list. */
   async #know(uid: number) {
     const known = await UserCacheManager.instance.loadUserInfo(uid);
     if (known) this.#set(this.requestUsers.map((user) => (user.id === uid ? known : user)));
@@ -73,20 +64,23 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
       showToastWidget(this.room.kind.isKaraoke ? '你已在申请列表中,上麦成功才能点歌哦' : '已在申请列表中');
       return false;
     }
-    const isHere = here();
     const answer = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
-    const { errorCode } = answer;
-    if (errorCode === 0 && !this.room.isRegistered) {
-      void roomAction.doBehavior('del', this.#liveId, FOR_ONESELF); // he has left meanwhile
-      return false;
-    }
-    if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
-    else if (errorCode === MicRefusal.noPhone && isHere()) void withPhone('room_apply', () => toastFailure(answer));
-    else if (errorCode === 0) showToastWidget('申请成功');
-    else toastFailure(answer);
     const me = Dadavav.instance.currentLogonUser;
-    if (errorCode === 0 && me?.id === uid) void this.addUser(me);
-    return errorCode === 0;
+    switch (answer.errorCode) {
+      case 0:
+        showToastWidget('申请成功');
+        if (me) void this.addUser(me);
+        return true;
+      case NO_REAL_NAME:
+        this.handleRealNameCertificatePrompt();
+        return false;
+      case MicRefusal.noPhone:
+        void withPhone('room_apply', () => toastFailure(answer));
+        return false;
+      default:
+        toastFailure(answer);
+        return false;
+    }
   }
 
   async cancelUserById(uid: number): Promise<boolean> {
@@ -95,7 +89,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
 
   // Others.
 
-  /** Only for users who keep order in the room. */
+  /** For the host and managers. */
   async removeUserById(uid: number) {
     if (this.isInJoinRequestQueue(uid)) await this.#remove(uid, FOR_ANOTHER);
   }
@@ -108,9 +102,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     return answer.errorCode === 0;
   }
 
-  /** As the server tells. */
   async addUser(user: UserInfo) {
-    this.#news.set(user.id, user);
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
@@ -118,7 +110,6 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   }
 
   removeUser(uid: number) {
-    this.#news.set(uid, undefined);
     const user = this.requestUsers.find(({ id }) => id === uid);
     if (!user) return;
     this.tell('onRequestJoinLiveUserRemove', user);

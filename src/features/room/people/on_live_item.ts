@@ -9,7 +9,7 @@ import type { RoomController } from '../room_controller';
 const REPUBLISH = 1;
 const RETURN = 5000;
 
-/** One seat on the mic: who sits there, and the picture of his stream. */
+/** One seat on the mic: its user, and the picture of the user's stream. */
 export class RoomOnLiveItemController extends Controller {
   onLiveUser?: LiveRoomOnLiveUser;
   /** Of the picture; -1 while there is none. */
@@ -18,7 +18,7 @@ export class RoomOnLiveItemController extends Controller {
   streamWindowSize: Size = { width: 360, height: 480 };
   /** The first picture has come: that of a played stream, or the own preview. */
   streamTextureCanPaint = false;
-  /** The guest whose window stays while he comes back, because the host has published anew. */
+  /** The guest whose window stays for a moment after the host has republished. */
   tempBrokenOnLiveUser?: LiveRoomOnLiveUser;
   /** The host's stream is away. */
   streamTempBroken = false;
@@ -35,7 +35,7 @@ export class RoomOnLiveItemController extends Controller {
     return isMe(this.onLiveUser?.publisher?.id);
   }
 
-  /** Whom the window shows: a guest who comes back in a moment stays in sight. */
+  /** The user in the window. */
   get shownUser(): LiveRoomOnLiveUser | undefined {
     return this.onLiveUser ?? this.tempBrokenOnLiveUser;
   }
@@ -51,7 +51,7 @@ export class RoomOnLiveItemController extends Controller {
     if (this.onLiveUser?.streamId !== user.streamId) this.#clearPicture();
     this.onLiveUser = user;
     this.update();
-    this.after(0, () => void this.#learnWhetherFriend()); // first his stream
+    this.after(0, () => void this.#learnWhetherFriend()); // the stream comes first
   }
 
   /** Friends of the user are marked, others can be asked to become one. */
@@ -84,7 +84,7 @@ export class RoomOnLiveItemController extends Controller {
     this.update();
   }
 
-  /** The window of a guest whose app comes back by itself stays for a while. */
+  /** Keeps the window of a guest whose app republishes by itself. */
   handleTempBrokenWhenHostRepublish() {
     const user = this.onLiveUser;
     if (!user || this.room.kind.seating !== 'pair' || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH)) return;

@@ -11,14 +11,14 @@ interface Visitor {
   since: number;
 }
 
-/** Milliseconds between two drawings: in a large room somebody comes or goes all the time. */
+/** Milliseconds between two drawings: large rooms change all the time. */
 const PACE = 1000;
 
-/** Everybody in a room, and those of them whom its list shows. */
+/** The users in a room, and those that its list shows. */
 export class RoomOnlineUsersController extends Controller {
-  /** By id, in the order of their coming. */
+  /** By id, in the order of their arrival. */
   readonly #users = new Map<number, Visitor>();
-  /** In the order of the list. Of a thousand who come, each is put in his place; nothing is sorted. */
+  /** In the order of the list: each new user is inserted, nothing is sorted. */
   readonly #shown: Visitor[] = [];
 
   constructor(readonly room: RoomController) {
@@ -29,7 +29,7 @@ export class RoomOnlineUsersController extends Controller {
     return [...this.#users.values()].map(({ user }) => user);
   }
 
-  /** Nobles first, the highest before the others; then whoever came last. */
+  /** Nobles first, the highest rank before the others; then by arrival, the latest first. */
   get onlineUsers(): UserInfo[] {
     return this.#shown.map(({ user }) => user);
   }
@@ -46,7 +46,7 @@ export class RoomOnlineUsersController extends Controller {
     this.#changed();
   }
 
-  /** Whoever shows a sign of life is there. */
+  /** For senders of messages: they are in the room. */
   handleReAddOnlineUser(user: UserInfo) {
     if (isVisitor(user, this.room.roomInfo)) this.addOnlineUser(user);
   }
@@ -88,12 +88,12 @@ export class RoomOnlineUsersController extends Controller {
 const rankOf = ({ user: { nobleInfo } }: Visitor) => (nobleInfo ? nobleInfo.noble : -1);
 const compare = (a: Visitor, b: Visitor) => rankOf(b) - rankOf(a) || b.since - a.since;
 
-/** A noble may hide, except where people are among themselves. */
+/** Nobles can hide, except in private rooms. */
 export function shouldShownInOnlineUserList(user: UserInfo, room: RoomInfo): boolean {
   return isVisitor(user, room) && (!user.isHidingNoble || room.kind.isPrivate);
 }
 
-/** The house's people are no visitors, nor is the host, except where his room does without him. */
+/** Staff and the host aren't visitors, except for hosts of rooms that go on without them. */
 function isVisitor({ id, userFlag }: UserInfo, room: RoomInfo): boolean {
   const isHost = id === room.creatorId && !room.kind.outlivesHost;
   return id !== settings.officialAccount && !isHost && !(userFlag & UserFlag.administrator);
