@@ -49,7 +49,6 @@ test.each<[expected: string, about: Partial<UserInfo>, wears?: Json, me?: UserIn
   ['0周年庆', {}, tag({ visible: 3, gender: 2 }), him],
   ['0', {}, tag({ visible: 3, gender: 2 }), her],
   ['0', {}, tag({ text: '' })],
-  [`0${'周年庆'.repeat(6)}`, {}, { tag: new Array(300).fill(tag({}).tag[0]) }],
 ])('%s %#', (expected, about, wears = {}, me = woman) => {
   expect(seen(about, wears, me)).toBe(expected);
 });

@@ -19,10 +19,7 @@ import { argb, background } from './argb';
 import { inline } from './inline';
 import { NobleTagWidget, UserLevelTagWidget } from './user_tags';
 
-/** What his own app tells of him may be anything: so many medals and tags are shown, and no higher level. */
-const [MOST, HIGHEST] = [6, 999];
-
-/** What stands before somebody's words in a room, within their line: who he is there, what he wears, whom he loves. */
+/** The tags of a sender, before the text of a message in a room. */
 export function SenderTags({ user }: { user: UserInfo }) {
   const { userFlag, levelInfo, nobleInfo, activityResource } = user;
   if (userFlag & OF_THE_HOUSE) {
@@ -35,14 +32,14 @@ export function SenderTags({ user }: { user: UserInfo }) {
   }
   const { medal = [], dynamicTag = [], tag = [] } = activityResource?.resourceSet ?? {};
   const replaced = [...dynamicTag, ...tag].map(({ overwriteType }) => overwriteType);
-  const worn = [...dynamicTag, ...tag].filter(isShown).slice(0, MOST);
+  const worn = [...dynamicTag, ...tag].filter(isShown);
   const [guarded, lover] = [user.getGuardWhoTag(), user.getLoverTag()];
   return (
     <>
       <InText>
-        <UserLevelTagWidget level={Math.min(levelInfo?.level ?? 0, HIGHEST)} height={16} />
+        <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
       </InText>
-      {medal.slice(0, MOST).map(({ url }, i) => (
+      {medal.map(({ url }, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
         <InText key={i}>
           <Img src={url} height={16} style={s.tag} />
@@ -66,15 +63,14 @@ export function SenderTags({ user }: { user: UserInfo }) {
 /** On phones a text leaves out the margins of what stands in it, but not those within. */
 const InText = ({ children }: { children: ReactNode }) => <View style={inline}>{children}</View>;
 
-/** The tags that somebody wears everywhere, not only beside his messages. */
+/** A user's static activity tags. */
 export const ActivityTags = ({ user }: { user: UserInfo }) =>
   user.activityResource?.resourceSet?.tag
     .filter(isShown)
-    .slice(0, MOST)
     // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
     .map((item, i) => <ActivityTag key={i} item={item} />);
 
-/** Who looks decides, not who wears it. */
+/** The gender and role of the viewer decide, not those of the sender. */
 function isShown(item: ActivityTagItemBase): boolean {
   const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
   const isThere = item instanceof ActivityTagImageItem ? item.url : item.text;

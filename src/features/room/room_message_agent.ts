@@ -4,7 +4,7 @@ import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import {
   type LiveRoomMsgBase,
@@ -21,8 +21,9 @@ import { react } from './reactions';
 import { composeRow } from './rows';
 import { isFromServer, maySend } from './senders';
 
-/** Messages sent longer than this before joining are skipped, but for the last one. In milliseconds. */
+/** Messages sent longer than this (ms) before joining are skipped, except for the last one. */
 const OLD = 10_000;
+/** In milliseconds. */
 const SHORT_BREAK = 30_000;
 const MOST_HANDLED = 1000;
 const NOT_IN_CHAT_ROOM = 23406;
@@ -37,25 +38,20 @@ export class RoomMessageAgent extends ChatRoomPlace {
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
-    const isNews = this.#endsOwnStream(message) || this.#wasJustMissed(message);
-    const age = isNews ? 0 : this.joinedRoomTimestamp - message.sentTime;
+    const age = this.#wasMissed(message) ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     if (message.type === 'chat') this.#hearText(message, offline);
     else this.#hearOrder(message, age > 0, offline);
   }
 
-  /** The user was taken off the mic. That holds however late it comes: his camera mustn't stay on. */
-  #endsOwnStream(message: RoomMessage): boolean {
-    if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
-    const own = this.room.isOwner ? undefined : this.room.mic.ownSeat;
-    const { publishStartTime: start = 0, streamId } = own ?? {}; // the stream id can be the same in the next turn
-    return !!streamId && message.extraMap?.stream_id === streamId && message.sentTime >= start;
-  }
-
-  /** A control message from a short break of the user's connection takes effect as if it had come in time. */
-  #wasJustMissed({ type, sentTime }: RoomMessage): boolean {
-    const age = Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;
-    return type === 'ctrl' && this.cameAt >= 0 && sentTime >= this.cameAt && age <= SHORT_BREAK;
+  /**
+   * Control messages from a short break of the user's connection still take effect. Being taken off the mic does after any
+   * break: the camera must not stay on.
+   */
+  #wasMissed(message: RoomMessage): boolean {
+    if (message.type !== 'ctrl' || this.cameAt < 0 || message.sentTime < this.cameAt) return false;
+    const isOffMic = message.ctrlType === RoomMessageCtrlType.kickOffLive && isMe(Number(message.target));
+    return isOffMic || Dadavav.instance.getServerTimestampInMilliseconds() - message.sentTime <= SHORT_BREAK;
   }
 
   #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {

@@ -70,19 +70,17 @@ test('for whoever reads older rows nothing moves until he is back, or has rested
   expect(shown().at(-1)).toBe('c');
 });
 
-test('the card of an activity floats for its time, or until the next one comes', () => {
+test('the card of an activity floats for its time, then it stands among the rows; the latest one is on top', () => {
   const { messageController: messages } = room;
   const cards = () => messages.msgList.flatMap((row) => (row.type === 'activityTip' ? row.activity.title : []));
   messages.handleActivityMessageTip({});
-  expect(messages.showActivityTip).toBe(false);
+  expect(messages.activityModel).toBeUndefined();
   messages.handleActivityMessageTip({ title: '一', dismiss_second: 8 });
   vi.advanceTimersByTime(3 * SECOND);
   messages.handleActivityMessageTip({ title: '二' });
-  expect([cards(), messages.activityModel?.title]).toEqual([['一'], '二']);
+  expect([cards(), messages.activityModel?.title]).toEqual([[], '二']);
   vi.advanceTimersByTime(5 * SECOND);
-  expect([cards(), messages.showActivityTip]).toEqual([['二', '一'], false]);
-  vi.advanceTimersByTime(9 * SECOND);
-  expect(cards()).toEqual(['二', '一']);
+  expect([cards(), messages.activityModel]).toEqual([['二', '一'], undefined]);
 });
 
 test('who somebody is by now he is in all that he has said', () => {

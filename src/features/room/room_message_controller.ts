@@ -2,7 +2,6 @@ import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import type { Json } from '#/base/record';
-import { untilAnswered } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomActivityModel } from '#/model/live_room_config';
 import {
@@ -17,11 +16,11 @@ import { Recent } from '#/utils/recent';
 import type { RoomController } from './room_controller';
 
 const MOST_ROWS = 2000;
-/** Milliseconds from one drawing to the next, and from one that fills the screen with new rows. */
+/** Milliseconds from one drawing to the next, and after one with a screenful of new rows. */
 const PACE = 300;
 const TIME_TO_READ = 1000;
 const SCREENFUL = 8;
-/** A reader who has come to rest is led back to the newest row after so many milliseconds. */
+/** Milliseconds after the last scrolling until the newest row is shown again. */
 const READING = 5000;
 const OF_A_ROOM = 4;
 const SKY_DOWN_TASK = 1001;
@@ -30,19 +29,17 @@ const SKY_DOWN_TASK = 1001;
 export class RoomMessageController extends Controller {
   /** The newest first. */
   msgList: readonly LiveRoomMsgBase[] = [];
-  /** The rows as they are on the screen. For somebody who reads older ones nothing moves. Anew, it leads to the newest. */
+  /** The rows on the screen. They stay as they are while the user reads older ones. */
   shownRows = this.msgList;
   /** Whether the newest row is kept in sight. */
   autoScroll = true;
-  /** The card of an activity floats over the room until it takes its place among the rows. */
-  showActivityTip = false;
+  /** The activity whose card floats over the room until it takes its place among the rows. */
   activityModel?: LiveRoomActivityModel;
   /** Changes when rows that were drawn look different by now. */
   looks = 0;
   readonly #throws = new Recent<string>(MOST_ROWS);
   /** Rows since the last drawing. */
   #arrived = 0;
-  #endTip = () => {};
   #stopReading = () => {};
 
   constructor(readonly room: RoomController) {
@@ -77,7 +74,7 @@ export class RoomMessageController extends Controller {
     this.update();
   }
 
-  /** Somebody is another by now, also in what he said before. */
+  /** Replaces the sender of all rows of this user. */
   updateUser(user: UserInfo) {
     for (const row of [...this.msgList, ...this.shownRows]) if (row.fromUser?.id === user.id) row.fromUser = user;
     this.looks++;
@@ -100,33 +97,25 @@ export class RoomMessageController extends Controller {
     else if (wasReading) this.#showNewest();
   }
 
-  /** The card of an activity. Another one sends it to its place among the rows at once. */
   handleActivityMessageTip(activity: Json) {
     if (!Object.keys(activity).length) return;
     const model = LiveRoomActivityModel.fromJson(activity);
-    this.#endTip();
     this.activityModel = model;
-    this.showActivityTip = true;
     this.update();
     maidianApi.upload('Public_message_show', 'visit', { Public_message_title: model.title });
-    const cancel = this.after(model.dismissSecond * 1000, () => this.#endTip());
-    this.#endTip = () => {
-      cancel();
-      this.#endTip = () => {};
-      this.showActivityTip = false;
+    this.after(model.dismissSecond * 1000, () => {
+      if (this.activityModel === model) this.activityModel = undefined;
       this.update();
       this.#add(new LiveRoomActivityMsgTip({ ...fromMe(), activity: model }));
-    };
+    });
   }
 
   /** From three in the morning on, the first task of a host's day may bring a red packet from the sky. */
   async checkShowHeavenlyRedPacket() {
     if (new Date(Dadavav.instance.getServerTimestampInMilliseconds()).getHours() < 3) return;
     const uid = this.room.roomInfo.creatorId;
-    const answer = await untilAnswered(this, () =>
-      activityAction.doGetRewardSkyDown(OF_A_ROOM, SKY_DOWN_TASK, { uid }),
-    );
-    answer?.read((data) => {
+    const answer = await activityAction.doGetRewardSkyDown(OF_A_ROOM, SKY_DOWN_TASK, { uid });
+    answer.read((data) => {
       if (data.progress === 1) this.#add(new LiveRoomMsgHeavenlyRedPacket({ ...fromMe(), data }));
     });
   }

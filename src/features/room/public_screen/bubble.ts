@@ -7,11 +7,11 @@ import {
 } from '#/model/decoration';
 import type { UserInfo } from '#/model/user';
 
-/** What somebody's words stand in. */
+/** The frame of a message. */
 export interface Bubble {
   /** A picture that stretches, in place of a border. */
   patch?: ActivityMessageBubbleNinePatchItem;
-  /** It shines through where there is no fill. */
+  /** Also the background where there is no fill. */
   border: Gradient;
   fill?: Gradient;
   /** Pictures on the lower corners. */
@@ -19,7 +19,7 @@ export interface Bubble {
   right?: string;
 }
 
-/** From one side to the other. */
+/** From left to right. */
 const across = (...colors: number[]): Gradient => ({
   colors,
   stops: colors.map((_, i) => i / (colors.length - 1)),
@@ -27,7 +27,7 @@ const across = (...colors: number[]): Gradient => ({
   end: 6,
 });
 
-/** Of most people, and of whatever nobody has said. */
+/** For rows without a sender, and for senders without a rank. */
 export const PLAIN: Bubble = { border: across(0x19000000, 0x19000000) };
 const HIGH_LEVEL: Bubble = { border: across(0x991d71ff, 0x997f50ff, 0x99b620e0) };
 
@@ -47,7 +47,7 @@ const NOBLE: Record<number, Bubble | undefined> = {
   8: { border: across(0xff982fff, 0xff982fff), fill: across(0xff544c96, 0xff544c96) },
 };
 
-/** The user's own bubble, as far as it goes; then that of his rank, and then that of his level. */
+/** From the sender's own bubble; what that lacks, from the rank of nobility, and then from the level. */
 export function bubbleOf({ activityResource, nobleInfo, levelInfo }: UserInfo): Bubble {
   const noble = NOBLE[nobleInfo?.noble ?? 0];
   const usual = noble ?? ((levelInfo?.level ?? 0) >= 60 ? HIGH_LEVEL : PLAIN);
@@ -63,6 +63,6 @@ export function bubbleOf({ activityResource, nobleInfo, levelInfo }: UserInfo): 
   return { border: own.outerBorder ?? usual.border, fill: own.innerBorder ?? usual.fill, ...corners };
 }
 
-/** An empty address leaves the corner empty; an animation isn't shown there. */
+/** An empty address leaves the corner empty; an animation counts as no picture. */
 const pictureOf = (corner: ActivityMessageBubbleDecorationImage | undefined) =>
   corner instanceof ActivityMessageBubbleDecorationSVGA ? undefined : corner?.url.trim();

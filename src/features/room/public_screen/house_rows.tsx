@@ -18,17 +18,17 @@ import { messageColors, nameColorOf } from './message_colors';
 import { Activity, Focus, MessageFrame, Name, type Of, Red, RowRoom } from './message_frame';
 import { openLink, toCardOf } from './message_taps';
 
-/** What the house tells, and what people win and reach. */
+// System rows, and what users reach and win.
 
 const SYSTEM = '系统消息：';
 
 const useRowRoom = () => useContext(RowRoom) as RoomInfo;
 const isHost = ({ creatorId }: RoomInfo) => isMe(creatorId);
 
-/** The whole row leads to somebody. */
+/** For rows that open a user's card wherever they are tapped. */
 const useCardOf = (user: UserInfo | undefined) => toCardOf(user, useRowRoom());
 
-// Order.
+// Rules and notices.
 
 export const AnnouncementRow = () => (
   <MessageFrame>
@@ -56,10 +56,10 @@ export const KickOutRow = ({ row: { kickUser } }: Of<rows.LiveRoomMsgKickOut>) =
   <MessageFrame onPress={useCardOf(kickUser)}>{kickUser?.nick}被踢出了直播间</MessageFrame>
 );
 
-/** What isn't the house's stands beside the portrait and name of who says it, and looks like any other words. */
+/** Notices that a user has sent look like chat messages, not like the system's. */
 export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
   const room = useRowRoom();
-  const name = maxLength(fromUser?.nick, 4); // what somebody has done begins with it
+  const name = maxLength(fromUser?.nick, 4); // the text begins with it, as the row does
   const words = text.startsWith(name) ? text.slice(name.length) : text;
   return (
     <MessageFrame
@@ -91,7 +91,7 @@ export function RichRow({ row: { fromUser, data = [], showAvatar } }: Of<rows.Li
   );
 }
 
-// What people reach.
+// Follows, levels, recharges.
 
 export function FollowRow({ row: { fromUser } }: Of<rows.LiveRoomMsgJoinHostGroup>) {
   const { creator } = useRowRoom();
@@ -109,12 +109,8 @@ export function LevelRow({ row: { fromUser, levelChanged } }: Of<rows.LiveRoomMs
   const rights = rightList?.flatMap((right) => right?.name || []).join('、');
   return (
     <MessageFrame sender={fromUser}>
-      <Name user={fromUser} /> 升到了<Focus>{level}级</Focus>
-      {(medal?.name || rights) && '，获得了 '}
-      <Focus>{medal?.name}</Focus>
-      {medal?.name && rights && ' 与 '}
-      <Focus>{rights}</Focus>
-      {rights && ' 特权'}
+      <Name user={fromUser} /> 升到了<Focus>{level}级</Focus>，获得了 <Focus>{medal?.name}</Focus> 与{' '}
+      <Focus>{rights}</Focus> 特权
     </MessageFrame>
   );
 }
@@ -128,9 +124,8 @@ export const RechargeRow = ({
       <Focus> 首充任务</Focus>
     ) : (
       <>
-        <Focus> 充值{rechargeValue || firstRecharge || '…'}元</Focus>
-        {getItemDesc && '，获得 '}
-        <Focus>{getItemDesc}</Focus>
+        <Focus> 充值{rechargeValue || firstRecharge}元</Focus>
+        ，获得 <Focus>{getItemDesc}</Focus>
       </>
     )}
   </MessageFrame>
@@ -147,7 +142,7 @@ export const ShareRewardRow = ({ row: { fromUser, rewardCount, rewardName } }: O
   </MessageFrame>
 );
 
-// What people win.
+// Prizes.
 
 export const TreasureBoxRow = ({ row: { fromUser, recipient, gift } }: Of<rows.LiveRoomMsgTreasureBox>) => (
   <MessageFrame sender={fromUser}>
@@ -176,10 +171,13 @@ function prizeOf({ gift, giftCount, gameCount, prizeType, bonusPoint }: rows.Liv
 export function ActivityResultRow({ row }: Of<rows.LiveRoomMsgUserActivityResult>) {
   const room = useRowRoom();
   const { fromUser, targetUser, activeMsg, activeReward, msgStyleType, jumpUri } = row;
-  const isHis = msgStyleType === 1;
+  const hasAvatar = msgStyleType === 1;
   return (
-    <MessageFrame sender={isHis ? fromUser : undefined} onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}>
-      {!isHis && SYSTEM}
+    <MessageFrame
+      sender={hasAvatar ? fromUser : undefined}
+      onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
+    >
+      {!hasAvatar && SYSTEM}
       <Name user={fromUser} />
       {activeMsg}
       <Name user={targetUser} />
@@ -243,7 +241,7 @@ export function HeavenlyRedPacketRow({ row: { data } }: Of<rows.LiveRoomMsgHeave
   if (!isHost(room))
     return (
       <MessageFrame>
-        {room.hostTitle}成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
+        红娘成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
       </MessageFrame>
     );
   const open = typeof link === 'string' && link ? () => openLink(link, room) : showHostTaskCenter;

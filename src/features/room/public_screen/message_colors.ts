@@ -2,11 +2,11 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
 // biome-ignore-start lint/plugin: they tell who speaks, and of what
-/** What the words of a room's rows mean, by their colour. */
+/** The colours of a room's messages, by what the words are. */
 export const messageColors = {
   /** The app's own. */
   officialTextColor: 'rgba(161, 255, 250, 0.8)',
-  /** What people say. */
+  /** Chat messages. */
   basicTextColor: 'rgba(255, 255, 255, 0.8)',
   maleTextColor: '#8fc1ff',
   femaleTextColor: '#ffb8c2',

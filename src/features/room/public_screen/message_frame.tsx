@@ -22,11 +22,8 @@ export interface Of<Row> {
   row: Row;
 }
 
-/** More than the longest message needs that the app sends. Nobody takes the others' place. */
-const MOST_LINES = 16;
-
 interface MessageFrameProps {
-  /** His portrait and tags stand before the words, and they stand in his bubble. */
+  /** Adds the sender's portrait, tags and bubble. */
   sender?: UserInfo;
   onPress?: () => void;
   /** After the words. */
@@ -42,13 +39,7 @@ export function MessageFrame({ sender, onPress, beside, children }: MessageFrame
     <Touchable onPress={onPress} style={s.row}>
       <BubbleBox bubble={bubble}>
         {sender && <Portrait user={sender} />}
-        <Txt
-          size={16}
-          weight={600}
-          color={messageColors.officialTextColor}
-          lines={sender && MOST_LINES}
-          style={s.words}
-        >
+        <Txt size={16} weight={600} color={messageColors.officialTextColor} style={s.words}>
           {sender && <SenderTags user={sender} />}
           {children}
         </Txt>
@@ -58,7 +49,7 @@ export function MessageFrame({ sender, onPress, beside, children }: MessageFrame
   );
 }
 
-/** Many rows come and go: what leads nowhere doesn't wait for a tap. */
+/** Rows without a tap are plain views: there are many of them. */
 const Touchable = ({ onPress, ...rest }: { onPress?: () => void; style: ViewStyle; children: ReactNode }) =>
   onPress ? <Tap onPress={onPress} {...rest} /> : <View {...rest} />;
 
@@ -95,7 +86,7 @@ function Portrait({ user }: { user: UserInfo }) {
   );
 }
 
-/** Somebody's name in his colour. A tap shows his card. */
+/** A user's name, in the colour of the gender or membership. A tap opens the user card. */
 export function Name({ user, before = '', after = '' }: { user?: UserInfo; before?: string; after?: string }) {
   const room = useContext(RowRoom);
   if (!user) return null;

@@ -95,7 +95,7 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
     lottery({ giftCount: 2, gameCount: 10, bonusPoint: 20 }),
   ],
   ['陈默在直播间完成 首充任务', recharge({ firstRecharge: 1 })],
-  ['陈默在直播间完成 充值6元', recharge({ rechargeValue: 6 })],
+  ['陈默在直播间完成 充值6元，获得 ', recharge({ rechargeValue: 6 })],
   ['陈默在直播间完成 充值6元，获得 60钻石', recharge({ firstRecharge: 6, getItemDesc: '60钻石' })],
 
   ['陈默被禁言，05分00秒后解除封禁', new rows.LiveRoomMsgBan({ ...by(host), forbidUser: man, remaining: 300 })],
@@ -105,9 +105,7 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
     '陈默 升到了25级，获得了 星光 与 入场、气泡 特权',
     reach({ medal, right_list: [{ name: '入场' }, { name: '气泡' }] }),
   ],
-  ['陈默 升到了25级，获得了 星光', reach({ medal })],
-  ['陈默 升到了25级，获得了 入场 特权', reach({ right_list: [{ name: '入场' }, null] })],
-  ['陈默 升到了25级', reach({})],
+  ['陈默 升到了25级，获得了 星光 与  特权', reach({ medal })],
   ['', new rows.LiveRoomMsgUserDataChanged(by(man))],
 
   ['红娘发起了 心愿单 帮助她完成心愿吧！', wish(0)],

@@ -5,11 +5,10 @@ import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { RoomController } from '../room_controller';
 
-/** What a tap on somebody does. */
+/** Opens the user card. */
 export const toCardOf = (user: UserInfo | undefined, room: RoomInfo | undefined) =>
   user && room && (() => showUserModal(user, room));
 
-/** A link of the house: of what others say in rooms, links are taken away before. */
 export const openLink = (uri: string | undefined, roomInfo?: RoomInfo) => followLink(uri, { roomInfo });
 
 export const roomOf = ({ roomId }: RoomInfo) => registry.find(RoomController, roomId);

@@ -22,7 +22,7 @@ import { messageColors, nameColorOf } from './message_colors';
 import { Focus, MessageFrame, Name, type Of, RowRoom } from './message_frame';
 import { roomOf, toCardOf } from './message_taps';
 
-// What people say and do.
+// What users say and do.
 
 const sourceText = (source?: string) => (source === 'weapp' ? '[小程序]' : '');
 
@@ -55,7 +55,7 @@ export function EntryRow({ row }: Of<rows.LiveRoomMsgJoinRoom>) {
 const placeAndAge = ({ location, age }: UserInfo) =>
   location && `(${[getProvince(location), ageText(age)].filter(Boolean).join('|')}) `;
 
-/** By what the newcomer followed, and by who sent him an invitation. */
+/** By the entry's jump source, and where it matters by its invite source. */
 const WAYS: Record<string, string | Record<string, string | undefined> | undefined> = {
   invite: {
     out_automatic: '自动邀请',
@@ -79,7 +79,7 @@ const WAYS: Record<string, string | Record<string, string | undefined> | undefin
   invite_push: '离线邀请',
 };
 
-/** Only the host learns how somebody has come. */
+/** Only the host sees how somebody came in. */
 function entryText(
   { jumpSource, inviteSource }: Pick<rows.LiveRoomMsgJoinRoom, 'jumpSource' | 'inviteSource'>,
   user: UserInfo,
@@ -110,7 +110,7 @@ export function JoinMicRow({ row: { fromUser, useFreeTicket, republish } }: Of<r
   );
 }
 
-/** Some men register as women. As long as nobody has seen her papers, the host can put it right. */
+/** Some men register as women: until the identity is verified, the host can correct the gender. */
 function mayBeMan({ gender, role, userFlag }: UserInfo, { creator }: RoomInfo): boolean {
   const isUnproven = !!(userFlag & UserFlag.newUser) && !(userFlag & UserFlag.realName);
   return gender === Gender.female && role === 0 && isUnproven && isMe(creator?.id);

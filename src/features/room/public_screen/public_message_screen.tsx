@@ -14,10 +14,10 @@ import { LiveRoomActivityMessage } from './activity_card';
 import { RowRoom } from './message_frame';
 import { MessageItem } from './message_item';
 
-/** So many rows stand at the top of the screen. With more of them the newest stands at its bottom. */
+/** Up to so many rows stand at the top of the list; with more, the newest stands at its bottom. */
 const FEW = 10;
 
-/** What is said and what happens in a room, over the lower part of its page. It takes the height that is left there. */
+/** A room's messages, over the lower part of its page. They take the height that is left there. */
 export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
   const room = useController(RoomController, roomInfo.roomId);
   return room ? <Messages room={room} roomInfo={roomInfo} /> : <View style={s.whole} />;
@@ -28,9 +28,9 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
   useRedraw(messages);
   useRedraw(hostTasks);
   const list = useRef<LongScrollHandle>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was said stays as it is until the people in it look different
+  // biome-ignore lint/correctness/useExhaustiveDependencies: rows are drawn once, until a sender's record changes
   const draw = useMemo(() => drawnOnce((row: LiveRoomMsgBase) => <MessageItem row={row} />), [messages.looks]);
-  const { showActivityTip, activityModel } = messages;
+  const { activityModel } = messages;
   const hasTipBelow = useTipAboveBar();
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
   useEffect(() => {
@@ -41,7 +41,7 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
       style={[
         s.whole,
         hasTipBelow && s.aboveBubble,
-        showActivityTip && s.aboveTip,
+        activityModel && s.aboveTip,
         !!hostTasks.done?.text && s.aboveTask,
       ]}
       testID="public-screen"
@@ -58,7 +58,7 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
           onScroll={(offset) => messages.onMessageListScroll(offset)}
         />
       </RowRoom>
-      {showActivityTip && activityModel && (
+      {activityModel && (
         <View style={s.tip}>
           <LiveRoomActivityMessage activity={activityModel} />
         </View>
@@ -84,7 +84,7 @@ const s = sheet({
   aboveBubble: { marginBottom: OVER_BAR + 37 },
   /** Of an activity, before it takes its place among the rows. */
   aboveTip: { paddingBottom: 111 },
-  /** Of a host, who may leave it there for as long as she likes. */
+  /** Of the task that the host has completed. */
   aboveTask: { marginBottom: OVER_BAR + 40 },
   tip: { position: 'absolute', left: 7, bottom: 3 },
 });
