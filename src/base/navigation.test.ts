@@ -1,15 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import {
-  belowLasting,
-  here,
-  nav,
-  openApp,
-  type Route,
-  scene,
-  showDialog,
-  showSheet,
-  whileHere,
-} from '#/base/navigation';
+import { here, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { Group } from '#/model/group';
 import { fromPageManager } from '#/utils/from_page_manager';
@@ -24,12 +14,7 @@ beforeEach(() => {
   const page = { view: () => null };
   openApp({ '/': page, [a]: page, [b]: page, [c]: page, cancellation_code: { ...page, unnamed: true } }, '/');
   told.length = 0;
-  return nav.observe({
-    didPush: (route, below) => told.push(`push ${nameOf(route)} on ${nameOf(below)}`),
-    didPop: (route, below) => told.push(`pop ${nameOf(route)} to ${nameOf(below)}`),
-    didRemove: (route, below) => told.push(`remove ${nameOf(route)} above ${nameOf(below)}`),
-    didReplace: (route, old) => told.push(`${nameOf(route)} for ${nameOf(old)}`),
-  });
+  return nav.observe((change, route, other) => told.push(`${change} ${nameOf(route)}, ${nameOf(other)}`));
 });
 
 test('who opened a route gets its result; the last page stays', async () => {
@@ -40,7 +25,7 @@ test('who opened a route gets its result; the last page stays', async () => {
   nav.pop('more');
   expect(nav.current.close('more')).toBe(false);
   expect(names()).toBe('/');
-  expect(told).toEqual(['push a on /', 'pop a to /']);
+  expect(told).toEqual(['push a, /', 'pop a, /']);
 });
 
 test('a route closes only itself, and only while it is on top', async () => {
@@ -61,35 +46,22 @@ const start = () => {
 };
 
 test.each([
-  ['popUntil', () => nav.popUntil(a), '/ a', ['pop c to b', 'pop b to a']],
-  ['popUntil of several', () => nav.popUntil([a, b]), '/ a b', ['pop c to b']],
-  ['popUntil of none', () => nav.popUntil('/index'), '/', ['pop c to b', 'pop b to a', 'pop a to /']],
-  ['pushAbove', () => nav.pushAbove(a, c), '/ a c', ['push c on c', 'remove c above b', 'remove b above a']],
+  ['popUntil', () => nav.popUntil(a), '/ a', ['pop c, b', 'pop b, a']],
+  ['popUntil of several', () => nav.popUntil([a, b]), '/ a b', ['pop c, b']],
+  ['popUntil of none', () => nav.popUntil('/index'), '/', ['pop c, b', 'pop b, a', 'pop a, /']],
+  ['pushAbove', () => nav.pushAbove(a, c), '/ a c', ['push c, c', 'remove c, b', 'remove b, a']],
   ['pushAbove of none', () => nav.pushAbove('/index', b), 'b', undefined],
   ['reset', () => nav.reset(b), 'b', undefined],
-  ['replace', () => nav.replace(nav.current, b), '/ a b b', ['b for c']],
+  ['replace', () => nav.replace(nav.current, b), '/ a b b', ['replace b, c']],
   ['replace under the top', () => nav.replace(nav.stack[2] as Route, a), '/ a b c', []],
-  ['remove under the top', () => nav.remove(nav.stack[1] as Route), '/ b c', ['remove a above /']],
+  ['remove under the top', () => nav.remove(nav.stack[1] as Route), '/ b c', ['remove a, /']],
   ['an unknown name', () => pushBare('toString'), '/ a b c', []],
-  ['a page without a name', () => nav.push('cancellation_code', { reasonId: '1' }), '/ a b c -', ['push - on c']],
+  ['a page without a name', () => nav.push('cancellation_code', { reasonId: '1' }), '/ a b c -', ['push -, c']],
 ])('%s', (_, act, left, events) => {
   start();
   act();
   expect(names()).toBe(left);
   if (events) expect(told).toEqual(events);
-});
-
-test.each([
-  ['popUntil', () => nav.popUntil('/'), '/ sheet'],
-  ['pushAbove', () => nav.pushAbove('/', c), '/ c sheet'],
-])('a sheet that lasts stays where others end the page below it: %s', (_, act, left) => {
-  void nav.push(a);
-  void showSheet(null, { lasting: true });
-  const sheet = nav.current;
-  void showSheet(null);
-  belowLasting(act);
-  expect(nav.stack.map((route) => (route === sheet ? 'sheet' : nameOf(route))).join(' ')).toBe(left);
-  expect(scene.value.at(-1)).toBe(nav.current);
 });
 
 test('nobody waits in vain: whatever leaves the stack answers', async () => {

@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { nav, type Route, type RouteObserver } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 
 /** Where the user is, and where he came from. */
 export class FromPageManager {
@@ -30,15 +30,8 @@ export const fromPageManager = new FromPageManager();
 /** Under whatever dialogs and sheets. */
 export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
 
-/** What follows each change of the page. */
-export const previousRouteObserver: RouteObserver = {
-  didPush: (route, below) => log('push', route, below),
-  didPop: (route, below) => log('pop', route, below),
-  didRemove: (route, below) => log('remove', route, below),
-  didReplace: (route, old) => log('replace', route, old),
-};
-
-function log(kind: string, route: Route, other?: Route) {
-  const names = `:currentRoute:${route.name ?? null}, previousRoute:${other?.name ?? null}`;
-  Logger.info(`route observer--->navigatorType:${kind} ${names}`);
-}
+/** Writes each change of the pages down. */
+export const previousRouteObserver: Parameters<typeof nav.observe>[0] = (change, { name }, other) =>
+  Logger.info(
+    `route observer--->navigatorType:${change} :currentRoute:${name ?? null}, previousRoute:${other?.name ?? null}`,
+  );

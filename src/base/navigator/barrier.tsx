@@ -1,8 +1,8 @@
 import { Animated, Pressable, StyleSheet } from 'react-native';
-import { nav, type OpenRoute } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 
 /** Lies between a dialog or sheet and the page: dims the page and takes its touches. */
-export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
+export function Barrier({ route, entrance }: { route: Route; entrance: Animated.Value }) {
   if (route.look.kind === 'page') return null;
   const { dismissible = true, dim = 0.54 } = route.look;
   // biome-ignore lint/plugin: each says how dark it makes what lies below

@@ -1,26 +1,18 @@
 import type { ReactNode } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
-import type { OpenRoute } from '#/base/navigation';
+import type { Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { Barrier } from './barrier';
 import { useEntrance } from './entrance';
 
 /** A dialog fades in over the dimmed page. */
-export function DialogFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
+export function DialogFrame({ route, children }: { route: Route; children: ReactNode }) {
   const { safeArea = true, fadeMs = 150 } = route.look.kind === 'dialog' ? route.look : {};
   const entrance = useEntrance(route, { ms: fadeMs, easing: Easing.out(Easing.ease) });
   return (
     <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
-      <Animated.View
-        style={[
-          StyleSheet.absoluteFill,
-          styles.content,
-          safeArea && styles.safe,
-          !route.isOpen && styles.untouchable,
-          { opacity: entrance },
-        ]}
-      >
+      <Animated.View style={[StyleSheet.absoluteFill, styles.content, safeArea && styles.safe, { opacity: entrance }]}>
         {children}
       </Animated.View>
     </View>
@@ -29,7 +21,5 @@ export function DialogFrame({ route, children }: { route: OpenRoute; children: R
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
-  /** A second tap on the button that closed it does nothing more. */
-  untouchable: { pointerEvents: 'none' },
   safe: { paddingTop: screen.top, paddingBottom: screen.bottom },
 });

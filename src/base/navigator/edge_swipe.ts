@@ -2,9 +2,10 @@ import { useMemo } from 'react';
 import { type GestureResponderHandlers, PanResponder, type PanResponderGestureState } from 'react-native';
 import { frameLeft } from '#/base/frame_size';
 import { glide } from '#/base/motion';
-import { lift, nav, type OpenRoute, settle } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { entranceOf } from './entrance';
+import { lift, settle } from './stack';
 
 const EDGE = 28;
 
@@ -12,7 +13,7 @@ const EDGE = 28;
  * A swipe from the left edge counts as the back key. The page follows the finger, unless a view on it handles the
  * key: that one is asked when the finger lets go.
  */
-export function useEdgeSwipe(route: OpenRoute, enabled: boolean): GestureResponderHandlers {
+export function useEdgeSwipe(route: Route, enabled: boolean): GestureResponderHandlers {
   return useMemo(() => {
     const entrance = entranceOf(route);
     const stays = () => route.backKeys.size > 0;

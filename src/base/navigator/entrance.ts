@@ -1,39 +1,36 @@
 import { useLayoutEffect } from 'react';
 import { Animated } from 'react-native';
 import { glide } from '#/base/motion';
-import { drop, type OpenRoute, scene, settle } from '#/base/navigation';
+import { drop, type Route, settle } from './stack';
 
-const LONGEST_PAUSE = 1000;
+/** A move that takes so many milliseconds longer than planned was cut short, and tells nobody of its end. */
+const LATE = 1000;
 
-const values = new WeakMap<OpenRoute, Animated.Value>();
+const values = new WeakMap<Route, Animated.Value>();
 
 /** How far a route has come in: 0 out of sight, 1 at its place. */
-export function entranceOf(route: OpenRoute): Animated.Value {
+export function entranceOf(route: Route): Animated.Value {
   const value = values.get(route) ?? new Animated.Value(route.phase === 'here' ? 1 : 0);
   values.set(route, value);
   return value;
 }
 
-/** Brings a route in when it is drawn first, and out when it was popped. */
-export function useEntrance(route: OpenRoute, move: Omit<Parameters<typeof glide>[1], 'to'>): Animated.Value {
+/** Brings a route in when it is drawn first, and out when it has closed. */
+export function useEntrance(route: Route, move: Omit<Parameters<typeof glide>[1], 'to'>): Animated.Value {
   const value = entranceOf(route);
-  const { phase } = route;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a move begins with its phase only
+  const isClosed = !route.isOpen;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a move begins when the route opens or closes
   useLayoutEffect(() => {
-    const go = (to: number, end: (route: OpenRoute) => void) => {
-      const { phase } = route;
-      glide(value, { to, ...move }, () => end(route));
-      // A move stops halfway when its view is drawn anew, and nobody could touch anything any more.
-      setTimeout(() => {
-        if (route.phase !== phase || !scene.value.includes(route)) return;
-        value.setValue(to);
-        end(route);
-      }, move.ms + LONGEST_PAUSE);
+    const { phase } = route;
+    if (phase !== 'coming' && phase !== 'leaving') return;
+    const end = () => {
+      clearTimeout(late);
+      if (phase === 'coming') settle(route);
+      else drop(route);
     };
-    if (phase === 'coming') go(1, settle);
-    if (phase !== 'popped') return;
-    route.phase = 'leaving';
-    go(0, drop);
-  }, [phase]);
+    const late = setTimeout(end, move.ms + LATE);
+    glide(value, { to: phase === 'coming' ? 1 : 0, ...move }, end);
+    return () => clearTimeout(late);
+  }, [isClosed]);
   return value;
 }

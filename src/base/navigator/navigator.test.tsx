@@ -1,22 +1,11 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
-import { View } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import {
-  addLayer,
-  nav,
-  OpenRoute,
-  openApp,
-  type Route,
-  scene,
-  showDialog,
-  showSheet,
-  useBack,
-  useCovered,
-} from '#/base/navigation';
+import { addLayer, nav, openApp, type Route, showDialog, showSheet, useBack, useCovered } from '#/base/navigation';
 import { Tap } from '#/base/views/tap';
 import { entranceOf } from './entrance';
 import { Navigator } from './navigator';
+import { scene } from './stack';
 
 const wait = (ms = 1000) => act(() => vi.advanceTimersByTime(ms));
 
@@ -64,7 +53,7 @@ test('after any hurry just what is open remains', () => {
     if (i % 20 === 0) {
       wait();
       expect(alive).toBe(nav.stack.length);
-      expect(scene.value.map((item) => item instanceof OpenRoute && item.phase)).toEqual(nav.stack.map(() => 'here'));
+      expect(scene.value.map(({ phase }) => phase)).toEqual(nav.stack.map(() => 'here'));
     }
   }
 });
@@ -113,6 +102,7 @@ test('a page hears of pages over it, not of dialogs, nor of its sight in passing
   expect(heard).toEqual([]);
   void nav.push('/about');
   void nav.push('/about');
+  await Promise.resolve();
   expect(heard).toEqual(['covered']);
   nav.popUntil((route) => !route.isPage);
   await Promise.resolve();
@@ -120,7 +110,7 @@ test('a page hears of pages over it, not of dialogs, nor of its sight in passing
   void nav.push('/about');
   nav.popUntil(() => false);
   await Promise.resolve();
-  expect(heard).toEqual(['covered']);
+  expect(heard).toEqual([]);
 });
 
 test('a layer lies over what was open when it came, until it is taken away', () => {
@@ -138,27 +128,13 @@ test('a layer lies over what was open when it came, until it is taken away', () 
 test('the second of two quick taps leaves open what the first has opened', () => {
   void showSheet(<p>sheet</p>);
   wait();
-  const sheet = nav.current as OpenRoute;
+  const sheet = nav.current;
   for (const phase of ['coming', 'here'] as const) {
     expect(sheet.isOpen).toBe(true);
     sheet.phase = phase; // here, nothing takes time to come
     fireEvent.click(screen.getByLabelText('关闭'));
   }
   expect(sheet.isOpen).toBe(false);
-});
-
-test('a page that another one covers hears of no finger any more, however late the phone tells of it', () => {
-  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
-  const open = vi.fn(() => void nav.push('/about'));
-  void nav.pushView(<View aria-label="搜索" onStartShouldSetResponder={() => true} onResponderRelease={open} />);
-  wait();
-  const target = screen.getByLabelText('搜索');
-  const finger = [{ identifier: 0, target, pageX: 9, pageY: 9, clientX: 9, clientY: 9 }];
-  for (let taps = 0; taps < 2; taps++) {
-    fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
-    fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
-  }
-  expect(open).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -174,7 +150,7 @@ test.each([
 
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {
   void showSheet(<p>sheet</p>);
-  const route = nav.current as OpenRoute;
+  const route = nav.current;
   wait(100);
   entranceOf(route).stopAnimation();
   wait(3000);

@@ -1,6 +1,6 @@
 import { memo, useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { closeAll, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
+import { nav, type Route, RouteContext } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
 import { listenToBackKey } from './back_key';
@@ -9,44 +9,35 @@ import { outOfSight } from './drawing';
 import { Guarded } from './guarded';
 import { PageFrame } from './page_frame';
 import { SheetFrame } from './sheet_frame';
+import { drop, scene } from './stack';
 
 const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 
-/** Draws what the navigator holds. */
+/** Draws the open routes, and those on their way out. */
 export function Navigator() {
-  const items = useObs(scene);
+  const routes = useObs(scene);
   useEffect(() => listenToBackKey(() => nav.back()), []);
+  useEffect(() => nav.observe((change) => change !== 'remove' && Keyboard.dismiss()), []);
   useEffect(() => closeAll, []);
-  useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
-  return items.map((item, i) => (
-    <View
-      key={item.key}
-      style={[StyleSheet.absoluteFill, styles.box, !item.visible && outOfSight]}
-      // A busy phone tells late of a tap: the one before it may have opened another page by then.
-      onStartShouldSetResponderCapture={() => item instanceof OpenRoute && !item.isCurrent}
-    >
-      <Shown when={item.visible}>
-        {item instanceof OpenRoute ? (
-          <RouteView route={item} above={pageAbove(items, i)} />
-        ) : (
-          <LayerView layer={item} />
-        )}
+  return routes.map((route, i) => (
+    <View key={route.key} style={[StyleSheet.absoluteFill, styles.box, !route.isVisible && outOfSight]}>
+      <Shown when={route.isVisible}>
+        <RouteView route={route} above={routes.slice(i + 1).find(({ isOpaque }) => isOpaque)} />
       </Shown>
     </View>
   ));
 }
 
-const hideKeyboard = () => Keyboard.dismiss();
-
-/** The page that slides over the one at `at`. */
-function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
-  return items.find((item, i): item is OpenRoute => i > at && item instanceof OpenRoute && item.isOpaque);
+/** The app's window was closed. When it is opened again, it begins at the first page. */
+function closeAll() {
+  nav.popUntil(() => false);
+  for (const route of scene.value) if (!route.isOpen) drop(route);
 }
 
-function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
-  const { look } = route;
-  const Frame = FRAMES[look.kind];
+/** `above`: the page that slides over the route. */
+function RouteView({ route, above }: { route: Route; above?: Route }) {
+  const Frame = FRAMES[route.look.kind];
   return (
     <RouteContext value={route}>
       <Frame route={route} above={above}>
@@ -54,19 +45,18 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
           <RouteContent route={route} />
         </Guarded>
       </Frame>
+      {route.layers.map(({ key, view }) => (
+        <View key={key} style={[StyleSheet.absoluteFill, styles.box]}>
+          <Guarded instead={null}>{view}</Guarded>
+        </View>
+      ))}
     </RouteContext>
   );
 }
 
 /** Moving a route about doesn't draw what it shows anew. */
-const RouteContent = memo(({ route }: { route: OpenRoute }) =>
+const RouteContent = memo(({ route }: { route: Route }) =>
   typeof route.content === 'function' ? route.content(route) : route.content,
 );
-
-const LayerView = memo(({ layer }: { layer: OpenLayer }) => (
-  <RouteContext value={layer.route}>
-    <Guarded instead={null}>{layer.view}</Guarded>
-  </RouteContext>
-));
 
 const styles = StyleSheet.create({ box: { pointerEvents: 'box-none' } });

@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { Animated, StatusBar, StyleSheet, View } from 'react-native';
-import type { OpenRoute } from '#/base/navigation';
+import type { Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { moving } from './drawing';
@@ -8,8 +8,8 @@ import { useEdgeSwipe } from './edge_swipe';
 import { entranceOf, useEntrance } from './entrance';
 
 interface Props {
-  route: OpenRoute;
-  above?: OpenRoute;
+  route: Route;
+  above?: Route;
   children: ReactNode;
 }
 

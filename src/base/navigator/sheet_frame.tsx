@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo, useRef } from 'react';
 import { Animated, PanResponder, type PanResponderGestureState, StyleSheet, View } from 'react-native';
 import { glide } from '#/base/motion';
-import { nav, type OpenRoute, settle } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { scrollsUnder } from '#/base/scrolled';
 import { Barrier } from './barrier';
@@ -12,7 +12,7 @@ import { useEntrance } from './entrance';
 const SLIDE = 320;
 
 /** A sheet slides in from the bottom edge, or from the right, by its own length and follows a finger back. */
-export function SheetFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
+export function SheetFrame({ route, children }: { route: Route; children: ReactNode }) {
   const { full = false, draggable = true, background, side = 'bottom' } = route.look.kind === 'sheet' ? route.look : {};
   const isDrawer = side === 'right';
   const entrance = useEntrance(route, { ms: SLIDE });
@@ -27,8 +27,8 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
       return speed > 0.6 || (speed > -0.2 && back > length.current * 0.4);
     };
     const release = (gesture?: PanResponderGestureState) => {
-      const closed = gesture && isFar(gesture) && route.isCurrent && nav.back(true) && !route.isOpen;
-      if (!closed && route.isOpen) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
+      if (gesture && isFar(gesture) && route.isCurrent) nav.back(true);
+      if (route.isOpen) glide(entrance, { to: 1, ms: 250 });
     };
     return PanResponder.create({
       onMoveShouldSetPanResponder: (event, gesture) => {
@@ -55,7 +55,6 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
           isDrawer ? styles.drawer : styles.sheet,
           moving,
           full && styles.full,
-          !route.isOpen && styles.untouchable,
           background !== undefined && { backgroundColor: background },
           style,
         ]}
@@ -81,5 +80,4 @@ const styles = StyleSheet.create({
   },
   drawer: { position: 'absolute', right: 0, top: 0, bottom: 0, overflow: 'hidden' },
   full: { maxHeight: screen.height },
-  untouchable: { pointerEvents: 'none' },
 });

@@ -30,7 +30,7 @@ export function Tap({ guard, sinks, onPress, onLongPress, onPressIn, onPressOut,
   const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
-    if (route?.isPast) return; // what the last tap did came with the finger on the glass once more
+    if (route && !route.isCurrent) return; // the tap before has closed it, or opened something over it
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (!keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) onPress?.(event);

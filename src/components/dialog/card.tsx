@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Animated, ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
-import { type OpenRoute, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, corners } from '#/base/theme';
@@ -23,7 +23,7 @@ const WIDTH = 300;
 
 /** The white card of a dialog. It grows a little as the dialog fades in. */
 export function Card({ width = WIDTH, buttons, children }: CardProps) {
-  const scale = entranceOf(useRoute() as OpenRoute).interpolate({ inputRange: [0, 1], outputRange: [0.92, 1] });
+  const scale = entranceOf(useRoute()).interpolate({ inputRange: [0, 1], outputRange: [0.92, 1] });
   return (
     <Animated.View style={[s.card, { width: w(width), borderRadius: w(corners.sheet), transform: [{ scale }] }]}>
       <ScrollView style={s.body} bounces={false} keyboardShouldPersistTaps="handled">

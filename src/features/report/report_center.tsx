@@ -37,18 +37,15 @@ export default function ReportCenterPage(props: ReportCenterProps) {
   );
 }
 
-/** Whoever is reported can hang up, close his room or put the other out of it, and ends no report by that. */
-const LOOK = { full: true, lasting: true };
-
 /** The same over the lower half of a room, which goes on. */
 export const showReportCenter = (props: ReportCenterProps) =>
-  showModalBottomSheetWithAlpha(<ReportCenterPanel {...props} />, LOOK);
+  showModalBottomSheetWithAlpha(<ReportCenterPanel {...props} />, { full: true });
 
 function ReportCenterPanel(props: ReportCenterProps) {
   const choose = (reason: string) => {
     const { report_model: reportModel, show_amount_input: showAmountInput } = reportFor(reason, props);
     const about = { ...props, reportModel, showAmountInput, isFullPage: false };
-    void showModalBottomSheetWithAlpha(<ReportDetailPage {...about} />, LOOK);
+    void showModalBottomSheetWithAlpha(<ReportDetailPage {...about} />, { full: true });
   };
   return (
     <ReportPanel>

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
-import { belowLasting, nav, openApp, type Route, showSheet } from '#/base/navigation';
+import { nav, openApp, type Route, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import * as uploads from '#/components/photo_choice';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
@@ -148,16 +148,4 @@ test('two taps in a room open one report centre', async () => {
   const report = () => roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
   await Promise.all([report(), report()]);
   expect(names()).toEqual(['/', 'sheet']);
-});
-
-test('whoever is reported can close his room, and ends no report by that', async () => {
-  void pushBare('/im_screen');
-  void pushBare('/live_room');
-  await roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
-  belowLasting(() => nav.popUntil('/im_screen'));
-  expect(names()).toEqual(['/', '/im_screen', 'sheet']);
-  const form = formOn(nav.current, { isFullPage: false });
-  form.submit();
-  await submitted(form);
-  expect([names(), sent.mock.calls.length]).toEqual([['/', '/im_screen'], 1]);
 });

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { belowLasting, here, nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -110,11 +110,10 @@ export class RoomClosing extends RoomFeature {
     const args = { room_info: this.roomInfo, ...(how.kickOffLiveByAdmin && kickOffArgs(how)) };
     if (isPrivate) return openLastPage('/private_host_stop', args);
     const withLink = { ...args, ...(how.kickOffLiveByAdmin && { kick_off_jump_uri: how.kickOffJumpUri ?? '' }) };
-    if (isCall)
-      return belowLasting(() => {
-        const below = belowCompanyRoom();
-        return nav.pushAbove((route) => route === below || route.name === HOME, '/company_room_stop', withLink);
-      });
+    if (isCall) {
+      const below = belowCompanyRoom();
+      return nav.pushAbove((route) => route === below || route.name === HOME, '/company_room_stop', withLink);
+    }
     return openLastPage('/host_live_stop', withLink);
   }
 
