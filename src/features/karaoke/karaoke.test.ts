@@ -4,6 +4,7 @@ import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
@@ -14,6 +15,7 @@ import { placeUsers } from './strip_feature';
 
 const [ME, OWNER] = [7, 1];
 const SLOTS = 1;
+let phone: ReturnType<typeof testPhone>;
 let services: ReturnType<typeof testServices>;
 let asked: string[];
 let record: Json;
@@ -21,7 +23,7 @@ let record: Json;
 beforeEach(() => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 1, session: 's' });
-  testPhone();
+  phone = testPhone();
   services = testServices();
   asked = [];
   record = { slots: seats(), game_type: 'chat' };
@@ -110,6 +112,24 @@ test.each([
   room.publishing.agree();
   await hear(SLOTS, { slots: seats(ME) });
   expect(isOnMic()).toBe(true);
+});
+
+test.each([
+  ['a guest', OWNER],
+  ['the owner', ME],
+])('%s who taps 下麦 is silent at once, before any server answers', async (_who, owner) => {
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  const { room, slots, hear, isOnMic } = await open(owner);
+  room.publishing.agree();
+  await hear(SLOTS, { slots: seats(ME) });
+  expect([...phone.inUse]).toContain('microphone');
+  vi.mocked(auctionAction.doUpdateRole).mockImplementation((_game, op, uid, _live, _role, { slot } = {}) => {
+    asked.push(`${op} ${uid} ${slot}`);
+    return new Promise(() => {});
+  });
+  void slots.handleChatRoomUserOffLiveDialog(new UserInfo({ id: ME }), 'management');
+  await vi.advanceTimersByTimeAsync(10);
+  expect([isOnMic(), [...phone.inUse], asked]).toEqual([false, [], [`del ${ME} 0`]]);
 });
 
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {

@@ -157,7 +157,10 @@ export class ChatRoomSlotController extends RoomFeature {
 
   async handleChatRoomUserOffLiveDialog(user: UserInfo, source: Place) {
     const title = `确定要${isMe(user.id) ? '' : '将该用户'}下麦么`;
-    if (await askedBy(this, () => showConfirmDialog({ title }))) await this.freeSlot(user, source);
+    if (!(await askedBy(this, () => showConfirmDialog({ title })))) return;
+    const freeing = this.freeSlot(user, source);
+    if (isMe(user.id)) this.chatStopSelfPublish(); // at once: that the slot is free comes later, as a message
+    await freeing;
   }
 
   /** The user's own microphone. */
