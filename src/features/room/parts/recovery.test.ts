@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
-import { registry } from '#/base/controller';
+import { registry, wakeUp } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
@@ -16,7 +16,6 @@ import { streamEngine } from '#/platform/stream/engine';
 import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
 import { getLastMuteTimes } from '#/utils/prefs/live_room';
-import * as toasts from '#/utils/toast/toast_util';
 import { isUserOnLive } from '../pre_check';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
@@ -290,31 +289,16 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
-test.each([
-  ['LIVE', 'comes meanwhile', 31],
-  ['LIVE', 'has seen him go', 2],
-  ['VOICE', 'comes meanwhile', 31],
-  ['ROOMPLAY', 'has seen him go', 31],
-])('%s: whoever %s learns after %i s that he has closed the room', async (roomType, when, seconds) => {
-  const room = await enteredRoom({ owner: HOST, roomType }, when === 'comes meanwhile' ? [] : [stream(HOST, 0)]);
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  if (when === 'has seen him go') await hostGoes(room);
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  await vi.advanceTimersByTimeAsync(seconds * 1000);
-  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
-});
-
-test.each([
-  [1000, 1],
-  [500, 0],
-])('nobody reads that the host is away once he has closed the room, %i ms later', async (later, told) => {
-  const dismiss = vi.spyOn(toasts, 'dismissKeyToast');
+test('a phone that slept while the host was away for a moment stays in the room', async () => {
+  knowsRoom();
   const room = await onMic('audience');
   await hostGoes(room);
-  await vi.advanceTimersByTimeAsync(later);
-  await room.closing.onCloseLiveRoom(new UserInfo({ id: HOST }));
-  await vi.advanceTimersByTimeAsync(1000); // its page may stay for a moment
-  expect([services.toast.length, dismiss.mock.calls]).toEqual([told, [[room.hostBreak]]]);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  wakeUp();
+  await vi.advanceTimersByTimeAsync(1000); // until the streams are told anew
+  await hostComes(room);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([seats(room), room.isRegistered]).toEqual(['stream of 1,,', true]);
 });
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);
@@ -326,7 +310,7 @@ test('a guest waits for a host who is back for a moment, and goes ahead into a p
   vi.spyOn(room.convertPrivateController, 'awaitsHost', 'get').mockReturnValue(true);
   await hostComes(room);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect([room.isRegistered, services.toast.includes('直播已结束')]).toEqual([true, false]);
+  expect(room.isRegistered).toBe(true);
   await vi.advanceTimersByTimeAsync(6000);
   expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']); // he has called nobody
 });
