@@ -29,7 +29,7 @@ test.each([
   ['lost twice', [LOST, LOST], LOST, 2],
   ['a refusal', [REFUSED, DONE], REFUSED, 1],
   ['there', [DONE, LOST], DONE, 1],
-])('what may be done twice is said once more only where the answer is lost: %s', async (_, answers, told, times) => {
+])('a request that may be sent twice is repeated once, if its answer was lost: %s', async (_, answers, told, times) => {
   const ask = vi.fn(async () => answers.shift() ?? LOST);
   expect([await repeated(ask), ask.mock.calls.length]).toEqual([told, times]);
 });
@@ -37,53 +37,47 @@ test.each([
 test.each([
   ['a moment', 2, DONE],
   ['longer', 60, LOST],
-])(
-  'a phone that has no network for %s says it once more when there is one, and keeps nobody waiting',
-  async (_, seconds, told) => {
-    vi.useFakeTimers();
-    const network = new TestNetwork();
-    network.beKnownTo(connectivity);
-    void network.cut(seconds);
-    const coming = repeated(async () => (network.isUp ? DONE : LOST));
-    const late = wait(4);
-    await vi.advanceTimersByTimeAsync(4000);
-    expect(await Promise.race([coming, late])).toBe(told);
-    vi.useRealTimers();
-  },
-);
+])('without a network for %s the second try waits for it, but not for long', async (_, seconds, told) => {
+  vi.useFakeTimers();
+  const network = new TestNetwork();
+  network.beKnownTo(connectivity);
+  void network.cut(seconds);
+  const coming = repeated(async () => (network.isUp ? DONE : LOST));
+  const late = wait(4);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(await Promise.race([coming, late])).toBe(told);
+  vi.useRealTimers();
+});
 
 test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | null | undefined>]>([
-  ['to be friends with who has asked', () => friendAction.agreeHandApply(7)],
-  ['to be so no more', () => friendAction.doUnFriend(7)],
-  ['to take what the day brings', () => TaskSignRequestAction.signAction()],
-  ['what he tells of himself', () => userAction.doUpdate(7, { height: 181 })],
-  ['who he is, as he registers', () => userAction.doSelectSex(7, Gender.male, '晓', '1990-01-01', '未婚', '')],
-  ['to join a club', () => blindBarAction.join(5)],
-  ['to come into one where he is invited', () => cornerAction.doInviteJoinCorner(5, 9, 8)],
-  ['that a member of it is silent', () => cornerAction.doForbidInCorner(9, 'add', 10, 5, '10分钟')],
-  ['to get no invitations for a while', () => roomAction.doRejectInvitePopupData(30)],
+  ['accept a friend', () => friendAction.agreeHandApply(7)],
+  ['end a friendship', () => friendAction.doUnFriend(7)],
+  ['sign in for the day', () => TaskSignRequestAction.signAction()],
+  ['edit the profile', () => userAction.doUpdate(7, { height: 181 })],
+  ['register', () => userAction.doSelectSex(7, Gender.male, '晓', '1990-01-01', '未婚', '')],
+  ['join a club', () => blindBarAction.join(5)],
+  ['accept the invitation to a club', () => cornerAction.doInviteJoinCorner(5, 9, 8)],
+  ['mute a member of a club', () => cornerAction.doForbidInCorner(9, 'add', 10, 5, '10分钟')],
+  ['pause invitations', () => roomAction.doRejectInvitePopupData(30)],
   [
-    'who may see a relation',
+    'choose who sees a relation',
     () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel()),
   ],
-  ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
-  ['to see what diamonds cost', () => payAction.doGetInfo()],
-  ['to go where he has to pay', () => payAction.doQueryUserBill()],
-  ['to see whom he could meet', () => blindAction.getBlindDateCornerList(0, 0)],
-  ['to see what he can give', async () => ({ errorCode: (await giftLists.getGiftListV2(0, 1)) ? 0 : -1 })],
-  ['to enter a room', () => roomAction.doGetRoomBasicInfo('r1', 'l1')],
-  ['the picture of a room', () => roomAction.doUploadRoomPic('https://a.cn/1.png', 'ROOMPLAY')],
-  ['the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
-  ['what an auction says of itself', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],
-  ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
-  ['to leave the mic among friends', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],
-  ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
-  ['to follow somebody', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
-  [
-    'to like a moment',
-    () => dynamicAction.doPostFeedLike({ type: 1, status: 1, id: 3, owner_uid: 9, associate_id: 3 }),
-  ],
-])('a choice outlives a lost answer: %s', async (_, choose) => {
+  ['set the gift for close friends', () => userAction.submitFriendGiftData(5)],
+  ['load the prices of diamonds', () => payAction.doGetInfo()],
+  ['load the bills', () => payAction.doQueryUserBill()],
+  ['load marriage cards', () => blindAction.getBlindDateCornerList(0, 0)],
+  ['load the gifts', async () => ({ errorCode: (await giftLists.getGiftListV2(0, 1)) ? 0 : -1 })],
+  ['load a room', () => roomAction.doGetRoomBasicInfo('r1', 'l1')],
+  ['change the picture of a room', () => roomAction.doUploadRoomPic('https://a.cn/1.png', 'ROOMPLAY')],
+  ['change the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
+  ['change the notice of an auction', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],
+  ['lock the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
+  ['leave the mic of a friends’ room', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],
+  ['follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
+  ['follow a user', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
+  ['like a moment', () => dynamicAction.doPostFeedLike({ type: 1, status: 1, id: 3, owner_uid: 9, associate_id: 3 })],
+])('works although the first answer is lost: %s', async (_, choose) => {
   for (const way of ['doGet', 'doPost', 'doPut'] as const)
     vi.spyOn(Fetcher.apiBase, way).mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
   expect((await choose())?.errorCode).toBe(0);

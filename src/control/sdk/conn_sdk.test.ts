@@ -54,7 +54,7 @@ test('several listen to one scene, and it is left with the last of them', async 
   ]);
 });
 
-test('whoever logged in is logged out, though the app has forgotten him', async () => {
+test('a logout works after the current user was unset', async () => {
   const received = vi.spyOn(floats, 'receiveConnMessage').mockResolvedValue();
   connSDKLogin();
   await say('global', 'x');

@@ -47,7 +47,7 @@ test.each([
   expect(done).toEqual(expected);
 });
 
-test('without a token nobody is connected', async () => {
+test('without a token there is no connection', async () => {
   expect(await setRcUser(new UserInfo({ id: 3 }))).toBe(false);
   expect(done).toEqual(['融云Token为空，请重新登录', 'logout session']);
 });
@@ -85,7 +85,7 @@ test('one part that fails when the connection is back holds up no other', () => 
   expect(done).toEqual(['corner']);
 });
 
-test('the room for the whole app is nobody else’s', () => {
+test('events of the system room go to its own slot only', () => {
   SdkAdapter.slots = {
     sysMsgRoomId: () => 'all',
     onSysMsgRoomJoined: (room) => done.push(`system ${room}`),

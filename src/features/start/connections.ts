@@ -43,6 +43,7 @@ Object.assign(Dadavav.instance.sources, {
   installExtra: () => OpenInstall.installExtra,
 } satisfies Partial<Dadavav['sources']>);
 
+// Dialogs that answers of the server lead to.
 sources.alert = (content) => showConfirmDialog({ content, singleButton: true, confirmText: '知道了' });
 sources.askToCertify = async (title) => {
   if (await showConfirmDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
@@ -68,10 +69,12 @@ const firstPay = () => import('#/features/wallet/recharge/first_pay_dialogs');
 chargeViews.LiveRoomFirstPayDialog = async () => (await firstPay()).LiveRoomFirstPayDialog;
 chargeViews.LiveRoomFirstPaySuccessDialog = async () => (await firstPay()).LiveRoomFirstPaySuccessDialog;
 sources.setRisk = riskControlManager.setRisk;
+
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
 
+// The statistics and the server follow which page is open.
 const report = (name?: string) => {
   if (name) trackJumpPosition(name);
   UploadScene.uploadCurrentScene(name);
@@ -81,8 +84,9 @@ nav.observe((change, route, below) => {
   if (change === 'push') report(route.name);
   if (change === 'pop') report(below?.name);
 });
-emiter.on('home_config_told', () => UploadScene.uploadCurrentScene(nav.current?.name)); // it lists the pages
+emiter.on('home_config_told', () => UploadScene.uploadCurrentScene(nav.current?.name)); // it has the white list
 
+// Messages.
 Inbox.slots.onPrivateCtrlMsgReceived = async (...received) =>
   (await import('#/features/notices/receive_private')).receivePrivateCtrlMsg(...received);
 emiter.on(

@@ -44,7 +44,7 @@ test.each<[told: Json, notice: unknown[], opened: string[]]>([
   expect([shown(), open.mock.calls.map(([uri]) => uri)]).toEqual([[notice], opened]);
 });
 
-test('a host learns of his ban once his room has ended', async () => {
+test('a banned host sees the notice 3 seconds later, when the room has closed', async () => {
   vi.spyOn(sources, 'latestRoom').mockReturnValue(new RoomInfo({ owner: 7 }));
   operate({ op_type: 'prohibit' });
   await vi.advanceTimersByTimeAsync(2999);

@@ -6,7 +6,7 @@ import { Navigator } from '#/base/navigator/navigator';
 import { AutoUpdate } from './auto_update';
 import { showUpdateDialog } from './update_dialog';
 
-test('a download that goes on by itself takes nobody the button, which shows how far it is', async () => {
+test('a download in the background leaves the button there; after a tap on it the progress is shown', async () => {
   let end = () => {};
   const done = new Promise<void>((resolve) => {
     end = resolve;
