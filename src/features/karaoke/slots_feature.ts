@@ -101,12 +101,12 @@ export class ChatRoomSlotController extends RoomFeature {
   }
 
   chatStopSelfPublish() {
-    const { mic, publishing, role } = this.room;
-    if (role === 'guest') return void mic.handleGuestOffLive();
-    publishing.stopSelfPublish(); // also a stream that is still about to begin
-    mic.lostSeat = undefined;
+    void this.room.mic.handleGuestOffLive();
   }
 
+  override onOffLive() {
+    this.freeOwnSlot();
+  }
   override onLeaving() {
     this.freeOwnSlot();
   }

@@ -40,9 +40,8 @@ export async function comeToMic(page: PrivateRoomState) {
   if (!isHere()) return;
   if (asked.errorCode !== 0) return explain(page, asked);
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
-  const isWanted = room.publishing.untilOffLive();
   const isOnMic = await room.mic.handleAudienceJoinLiveToGuest({ askedAt: props.requestTime });
-  if (!isOnMic && isHere()) await leave(page, isWanted() ? undefined : NOT_BILLED, 4000);
+  if (!isOnMic && isHere()) await leave(page);
 }
 
 async function leave(page: PrivateRoomState, why?: string, duration = 3000) {

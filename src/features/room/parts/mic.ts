@@ -14,7 +14,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { untilOnline } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Reactions, toMe } from '../reactions';
@@ -30,8 +29,6 @@ declare module '#/base/events' {
 
 /** The server doesn't take the link back by itself. */
 const STILL_LINKED = 1007;
-/** Longest wait for a network, in milliseconds. */
-const MOMENT = 5000;
 
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 
@@ -48,11 +45,11 @@ export interface KickOff {
   kickOffAlertStyle?: number;
 }
 
-/** Why a guest leaves the mic. Empty if he wants to. */
+/** Why a guest leaves the mic. Empty for the guest's own wish. */
 export interface OffLive extends KickOff {
   /** The seat was taken away or given to somebody else. */
   hasLostSeat?: boolean;
-  /** Don't ask him to rate the host. */
+  /** Neither asks the guest to rate the host, nor rewards a first turn. */
   skipGuestOffLivePostProcess?: boolean;
   skipUploadEvent?: boolean;
 }
@@ -75,7 +72,7 @@ export class RoomMic extends RoomFeature {
     if (this.room.role === 'guest' && page && !page.isCurrent) showToastWidget('你已上麦');
   }
 
-  /** The host's answer to the user's request. `code`: 0 accepts it. Ignored if he hasn't asked, or has cancelled. */
+  /** The host's answer to the user's request. `code`: 0 accepts it. Ignored if the user hasn't asked, or has cancelled. */
   async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
     const hasAsked = this.room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
     if (id !== this.roomInfo.creatorId || this.room.role !== 'audience' || !hasAsked) return;
@@ -86,7 +83,6 @@ export class RoomMic extends RoomFeature {
 
   async #comeToMic() {
     const isWanted = this.room.publishing.untilOffLive();
-    if (!(await this.room.publishing.mayBeOnAir())) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
     if (!isWanted()) return;
     if (isPermitted) await this.handleAudienceJoinLiveToGuest();
@@ -94,8 +90,8 @@ export class RoomMic extends RoomFeature {
   }
 
   /**
-   * Takes the user's seat, and gives whether the others see him there. `askedAt`: when he asked from outside the room, in
-   * milliseconds.
+   * Takes the user's seat, and gives whether the others see the user there. `askedAt`: when the user asked for the mic from
+   * outside the room, in milliseconds.
    */
   async handleAudienceJoinLiveToGuest({ askedAt = 0 } = {}): Promise<boolean> {
     if (this.joinLiveToGuestInProgress) {
@@ -105,7 +101,7 @@ export class RoomMic extends RoomFeature {
     return this.whileComing(() => this.#takeSeat(askedAt));
   }
 
-  /** Meanwhile the room shows that the user is on his way, and he can't ask for the mic again. */
+  /** Meanwhile the room shows that the user is on the way to the mic, and offers no other way there. */
   async whileComing<T>(come: () => Promise<T>): Promise<T> {
     this.joinLiveToGuestInProgress = true;
     this.room.update();
@@ -118,32 +114,27 @@ export class RoomMic extends RoomFeature {
   }
 
   async #takeSeat(askedAt: number): Promise<boolean> {
-    const me = Dadavav.instance.currentLogonUser;
-    const isWanted = this.room.publishing.untilOffLive();
-    const link = await this.#getLink(me, isWanted);
+    const { publishing } = this.room;
+    const isWanted = publishing.untilOffLive();
+    if (!(await publishing.mayBeOnAir()) || !isWanted()) return false;
+    const link = await this.#getLink();
     if (!link) return false;
-    const { linkMoney = 0, linkCard = 0, linkFree, position = 0, streamId, useFreeTicket } = link;
-    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
-    payAdapter.renewWhenCalm(); // the seat may have cost diamonds
-    const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
-    const waited = this.#endApplication(me, askedAt);
-    trackJoinLive(this.roomInfo, { times, way: this.room.jumpSource }, waited, useFreeTicket);
+    this.#noteLink(link, askedAt);
 
+    const { streamId, position = 0 } = link;
     const isOnMic = position > 0 && (await this.#publishOn(link, isWanted));
     if (position > 0) this.#countPush();
     if (isOnMic) return true;
-    Logger.error(`guest name: ${me?.nick}, id: ${me?.id} start publish failed, try to end link.`);
-    if (this.kind.isPrivate && isWanted()) showToastWidget(NOT_BILLED, { duration: 4000 });
+    Logger.error('start publish failed, try to end link.');
+    if (this.kind.isPrivate && this.room.isRegistered) showToastWidget(NOT_BILLED, { duration: 4000 });
     void this.#giveBackSeat(streamId);
     return false;
   }
 
-  /** The server links the user to the mic: from then on he pays. */
-  async #getLink(me: UserInfo | undefined, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
+  /** The server links the user to the mic: from then on the user pays. */
+  async #getLink(): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
-    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
-    await untilOnline(MOMENT, this); // the phone may just have woken up, and a paid seat isn't requested twice
-    if (!isWanted()) return;
+    const me = Dadavav.instance.currentLogonUser;
     // Where the seat itself costs nothing, the request can be repeated after a lost answer: for women with a matchmaker, in
     // rooms with a queue, and in private rooms, which are paid by the minute.
     const { hasMatchmaker, hasQueue, isPrivate } = this.kind;
@@ -151,32 +142,36 @@ export class RoomMic extends RoomFeature {
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
     const { errorCode, errorMsg, isUnknown, streamId } = link;
     if (errorCode === 0 && streamId) return link;
-    if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
+    if (errorMsg && this.room.isRegistered) showToastWidget(errorMsg, { duration: 3000 });
     Logger.warning(`guest ${me?.nick} confirm join live failed with code: ${errorCode}`);
     if (errorCode === STILL_LINKED || isUnknown)
       void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '');
+  }
+
+  /** What the seat costs is known, and the request for it is settled. */
+  #noteLink({ linkMoney = 0, linkCard = 0, linkFree, useFreeTicket }: ConfirmJoinLiveResponse, askedAt: number) {
+    const { applying, jumpSource, onLiveUsersController, record } = this.room;
+    record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
+    payAdapter.renewWhenCalm(); // the seat may have cost diamonds
+    const me = Dadavav.instance.currentLogonUser;
+    const since = applying.checkUserHasRequestToJoinLive(me?.id ?? 0)?.requestTime ?? askedAt;
+    const secondsWaited = since > 0 ? Math.max(0, Math.trunc((Date.now() - since) / 1000)) : 0;
+    applying.forgetApplicant(me);
+    const times = onLiveUsersController.getUserJoinLiveTimes(me?.id);
+    trackJoinLive(this.roomInfo, { times, way: jumpSource }, secondsWaited, useFreeTicket);
   }
 
   async #publishOn(link: ConfirmJoinLiveResponse, isWanted: () => boolean): Promise<boolean> {
     const { streamId, position = 0, useFreeTicket, endTime: freeTicketEndTime } = link;
     const isNewbie = !this.kind.isPrivate && (await isNewbieNow());
     const how = { useFreeTicket, freeTicketEndTime, isNewbie, isPush: this.room.hasSeletPushSwitch.value };
-    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
-    return this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how);
+    return isWanted() && this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how);
   }
 
   async #giveBackSeat(streamId: string) {
     const { roomId = '', liveId = '' } = this.roomInfo;
     await roomAction.doEndLink(roomId, liveId, streamId);
     payAdapter.renewWhenCalm(); // the price may be refunded
-  }
-
-  /** Returns how many seconds the user has waited for the host. */
-  #endApplication(me: UserInfo | undefined, askedAt: number): number {
-    const application = me && this.room.applying.checkUserHasRequestToJoinLive(me.id);
-    this.room.applying.forgetApplicant(me);
-    const since = application?.requestTime ?? askedAt;
-    return since > 0 ? Math.max(0, Math.trunc((Date.now() - since) / 1000)) : 0;
   }
 
   /** Followers are notified only a few times a day. */
@@ -187,14 +182,14 @@ export class RoomMic extends RoomFeature {
 
   // On the mic, and off it.
 
-  /** The user's seat while his connection is lost. */
+  /** The user's seat while the connection is lost. */
   lostSeat?: LiveRoomOnLiveUser;
-  /** The user's seat, also while his connection is lost. */
+  /** The user's seat, also while the connection is lost. */
   get ownSeat(): LiveRoomOnLiveUser | undefined {
     return this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
   }
 
-  /** The guest goes back to the audience. His stream ends at once, before the server answers. */
+  /** Takes the user off the mic. The own stream ends at once, before the server answers. */
   handleGuestOffLive(why: OffLive = {}): Promise<void> {
     for (const feature of this.room.features) {
       const leaving = feature.insteadOfOffLive?.(why);
@@ -204,25 +199,23 @@ export class RoomMic extends RoomFeature {
   }
 
   async #offLive(why: OffLive) {
-    if (this.room.role !== 'guest') return;
+    const { evaluation, publishing } = this.room;
+    if (this.room.role !== 'guest') return publishing.stopSelfPublish();
     const { roomId = '', liveId = '' } = this.roomInfo;
     const own = this.ownSeat;
-    const seconds = this.room.publishing.getSelfJoinLiveDuration();
-    const mayEvaluate =
-      !why.skipGuestOffLivePostProcess && this.room.evaluation.hasEvaluationAuthority() && seconds > 0;
-    this.room.chatRoom?.slots.freeOwnSlot();
+    const seconds = publishing.getSelfJoinLiveDuration();
+    const mayEvaluate = !why.skipGuestOffLivePostProcess && evaluation.hasEvaluationAuthority() && seconds > 0;
     const leaving = own && !this.kind.isCall && roomAction.doEndLink(roomId, liveId, own.streamId);
-    this.room.publishing.stopSelfPublish();
-    this.lostSeat = undefined;
+    publishing.stopSelfPublish();
     this.room.role = 'audience';
     this.room.update();
     if (!own) return;
 
     this.explain(why);
     if (!why.skipUploadEvent) this.trackOffLive(seconds, why);
-    const evaluation = mayEvaluate && roomViews.askForEvaluation(this.roomInfo, seconds);
+    const evaluated = mayEvaluate && roomViews.askForEvaluation(this.roomInfo, seconds);
     if (this.kind.way !== 'live' || !leaving || why.skipGuestOffLivePostProcess) return;
-    void Promise.all([leaving, evaluation]).then(([answer]) => {
+    void Promise.all([leaving, evaluated]).then(([answer]) => {
       if (answer?.read(({ first_link }) => first_link === 1)) emiter.emit('first_turn_over');
     });
   }
@@ -270,7 +263,7 @@ export async function isNewbieNow(): Promise<boolean> {
   return answer?.read(({ cute_flag }) => convertToBool(cute_flag)) === true;
 }
 
-/** Tells the user that a supervisor has acted on him. */
+/** Tells the user what a supervisor has done, and why. */
 export async function showSupervisorNotice(title: string, content: string) {
   await showSupervisorOperateAlert({ title, content });
   maidianApi.upload('guest_violation_notice_confirm', 'click');

@@ -9,7 +9,6 @@ import { permissionUtil } from '#/components/permission_util';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -143,19 +142,6 @@ test.each([
   await room.applying.requestJoinLive();
   await room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
   expect(roomAction.doConfirmJoinLive).toHaveBeenCalledWith('r1', 'l1', { isFree });
-});
-
-test('whose phone has no network yet when he comes back to the app gets his seat once it has', async () => {
-  room = await enteredRoom({ owner: HOST.id });
-  await room.applying.requestJoinLive();
-  vi.spyOn(connectivity, 'current').mockResolvedValue('none');
-  const listen = vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {});
-  void room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(roomAction.doConfirmJoinLive).not.toHaveBeenCalled();
-  for (const [tell] of listen.mock.calls) tell('wifi');
-  await vi.advanceTimersByTimeAsync(1000);
-  expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
 });
 
 test('who taps for the mic while he is led back to it doesn’t wait for it any more', async () => {

@@ -1,5 +1,4 @@
 import { emiter } from '#/base/events';
-import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
@@ -28,52 +27,44 @@ type PublishOptions = Pick<
   'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'publishStartTime' | 'republish' | 'useFreeTicket'
 >;
 
-/** Publishes the user's own stream, and asks for his consent first. */
+/** Publishes the user's own stream, and asks for consent first. */
 export class RoomPublishing extends RoomFeature {
+  /**
+   * The user has agreed to be seen or heard here, by asking for the mic or by accepting a seat. Ends with the turn, and
+   * after a long time outside the app.
+   */
+  isWilling = false;
   /** How long the user's last turn on the mic took, in seconds. */
   lastJoinLiveDuration = 0;
-  #ends = 0;
-  /** From taking the seat until leaving it, also while the connection is lost. */
+  /** True from taking the seat until leaving it, also while the connection is lost. */
   #hasTurn = false;
+  /** How often the own stream was stopped. */
+  #stops = 0;
   #stopForgetting = () => {};
 
   override onInit() {
-    for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
-      this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
     this.listen('app_lifecycle_paused', () => {
+      void this.room.streamAgent.publishing.tellWhetherSeen();
       this.#stopForgetting = this.after(LONG, () => {
         this.isWilling = false;
       });
     });
-    this.listen('app_lifecycle_resumed', () => this.#stopForgetting());
+    this.listen('app_lifecycle_resumed', () => {
+      void this.room.streamAgent.publishing.tellWhetherSeen();
+      this.#stopForgetting();
+    });
   }
-
-  /** Seconds since the user came to the mic; 0 if he isn't there. */
-  getSelfJoinLiveDuration(): number {
-    const now = Dadavav.instance.getServerTimestampInMilliseconds();
-    const { publishStartTime = now } = this.room.mic.ownSeat ?? {};
-    return Math.trunc((now - publishStartTime) / 1000);
-  }
-
-  /** Gives a check for after each wait on the way to the mic: false once the user was taken off it, or has left. */
-  untilOffLive(): () => boolean {
-    const ends = this.#ends;
-    return () => ends === this.#ends && this.room.isRegistered;
-  }
-
-  /** The user's consent to be seen or heard here: he has asked for the mic, or accepted a seat. It ends with his turn. */
-  isWilling = false;
 
   agree() {
     this.isWilling = true;
   }
 
-  /** Asks a user who got a seat without having agreed to it. Nothing opens his camera or microphone before that. */
+  /** Asks a user who got a seat without having agreed to it. Nothing opens the camera or microphone before that. */
   async mayBeOnAir(): Promise<boolean> {
     const isOwnRoom = this.room.isOwner && !this.kind.outlivesHost;
-    const isTalkingOn = this.#hasTurn && Dadavav.instance.isAway; // with his phone in his pocket
+    const isTalkingOn = this.#hasTurn && Dadavav.instance.isAway; // with the phone in a pocket
     if (this.isWilling || isTalkingOn || isOwnRoom || this.kind.isCall) return true;
-    const price = this.kind.isPrivate ? '' : getPriceTerm(this.room); // private rooms tell it before he enters
+    const price = this.kind.isPrivate ? '' : getPriceTerm(this.room); // private rooms tell it before the user enters
     const question = {
       title: '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
@@ -84,7 +75,7 @@ export class RoomPublishing extends RoomFeature {
     return this.isWilling;
   }
 
-  /** `position`: of the seat; somebody who is still shown there is removed. Gives whether the others see the user now. */
+  /** `position`: of the seat; another user who is still shown there is removed. Gives whether the others see the user now. */
   async startSelfPublish(
     streamId: string,
     position: number,
@@ -93,24 +84,33 @@ export class RoomPublishing extends RoomFeature {
     how: PublishOptions = {},
   ): Promise<boolean> {
     const isWanted = this.untilOffLive();
-    if (!isWanted() || !(await this.mayBeOnAir()) || !isWanted()) return false;
-    if (!(await this.#mayPublish(withVideo)) || !isWanted()) return false;
+    if (!isWanted() || !(await this.mayBeOnAir()) || !(await this.#mayPublish(withVideo)) || !isWanted()) return false;
     if (!this.kind.sharesSeats) this.#clearSeat(position);
     emiter.emit('on_air');
-    const publish = { streamId, livePosition: position, withVideo, ...how };
-    const user = await this.room.stepQueue.add(() =>
-      isWanted() ? this.room.streamAgent.publishing.startSelfPublish(publish) : undefined,
-    );
-    const isOnMic = !!user && isWanted();
-    if (isOnMic) {
+    const user = await this.publish({ streamId, livePosition: position, withVideo, ...how });
+    if (user) {
       this.room.role = role;
+      this.room.mic.lostSeat = undefined;
       this.room.onLiveUsersController.handleUserJoinLive(user);
       this.room.stage.handleJoinLiveRoomMsgReceived(user);
     }
     this.room.update();
-    if (isOnMic) this.room.tell(this.#hasTurn ? 'onBackOnMic' : 'onJoinLive');
-    this.#hasTurn ||= isOnMic;
-    return isOnMic;
+    if (user) this.room.tell(this.#hasTurn ? 'onBackOnMic' : 'onJoinLive');
+    this.#hasTurn ||= !!user;
+    return !!user;
+  }
+
+  /** Gives the user as the others see them on the mic. Nothing if the stream can't begin, or the user was taken off first. */
+  publish(stream: SelfPublish, isWanted = this.untilOffLive()) {
+    return this.room.stepQueue.add(async () =>
+      isWanted() ? this.room.streamAgent.publishing.startSelfPublish(stream) : undefined,
+    );
+  }
+
+  /** Gives a check for after each wait on the way to the mic: false once the user was taken off it, or has left. */
+  untilOffLive(): () => boolean {
+    const stops = this.#stops;
+    return () => stops === this.#stops && this.room.isRegistered;
   }
 
   async #mayPublish(withVideo: boolean): Promise<boolean> {
@@ -134,30 +134,31 @@ export class RoomPublishing extends RoomFeature {
 
   /**
    * Ends the own stream at once, also one that is still about to begin. `skipStopZegoPublish`: the streaming room is
-   * lost, and the stream with it. `isReturning`: the user comes back to his seat.
+   * lost, and the stream with it. `isReturning`: the user comes back to the seat once the connection is back.
    */
   stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}) {
-    this.#ends++;
-    const own = this.room.onLiveUsersController.getSelfOnLiveUser();
+    this.#stops++;
+    const { mic, onLiveUsersController, streamAgent } = this.room;
+    const { lostSeat } = mic;
+    const own = onLiveUsersController.getSelfOnLiveUser();
     if (own) this.lastJoinLiveDuration = this.getSelfJoinLiveDuration();
-    this.room.streamAgent.publishing.stopSelfPublish({ skipStopZegoPublish });
-    if (own) {
-      Logger.info(
-        `stop self publish stream id: ${own.streamId}, last join live duration: ${this.lastJoinLiveDuration}s`,
-      );
-      this.room.onLiveUsersController.handleUserOffLive(own, { isReturning });
-      this.room.update();
-    }
-    if (!isReturning && this.#hasTurn) this.#endTurn(!own);
-  }
+    streamAgent.publishing.stopSelfPublish({ skipStopZegoPublish });
+    if (own) onLiveUsersController.handleUserOffLive(own, { isReturning });
+    mic.lostSeat = isReturning ? (own ?? lostSeat) : undefined;
+    this.room.update();
+    if (isReturning || !this.#hasTurn) return;
 
-  /** `wasAway`: the user's connection is still lost. */
-  #endTurn(wasAway: boolean) {
     this.#hasTurn = this.isWilling = false;
     keepClosedOnMic();
-    const { lostSeat } = this.room.mic;
-    if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
+    if (lostSeat) onLiveUsersController.tellOffLive(lostSeat);
     this.room.tell('onOffLive');
+  }
+
+  /** Seconds since the user came to the mic; 0 for others. */
+  getSelfJoinLiveDuration(): number {
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    const { publishStartTime = now } = this.room.mic.ownSeat ?? {};
+    return Math.trunc((now - publishStartTime) / 1000);
   }
 
   /** Without the picture, the sticker that a gift has put on the user's face is removed, too. */

@@ -20,12 +20,12 @@ const PAUSE = 10_000;
 
 /** Republishes the user's stream when it fails, and logs in again when the streaming room is lost. */
 export class RoomRecovery extends RoomFeature {
-  #failures = 0;
-  #isReturning = false;
   /** The streaming room is lost: the seats are empty on this screen only. */
   isAway = false;
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
+  /** Failed publishings in a row. */
+  #failures = 0;
 
   // The user's stream.
 
@@ -53,12 +53,11 @@ export class RoomRecovery extends RoomFeature {
   }
 
   #publishAgain(own: LiveRoomOnLiveUser) {
-    const isWanted = this.room.publishing.untilOffLive();
     const isPush = this.room.hasSeletPushSwitch.value;
-    const publish = { streamId: own.streamId, livePosition: own.pos ?? 0, isPush, ...this.asBefore(own) };
-    return this.room.stepQueue.add(() =>
-      isWanted() ? this.room.streamAgent.publishing.startSelfPublish(publish) : undefined,
-    );
+    return this.room.publishing.publish({
+      ...{ streamId: own.streamId, livePosition: own.pos ?? 0, isPush },
+      ...this.asBefore(own),
+    });
   }
 
   /** How to publish again: camera, microphone and ticket stay as they were. */
@@ -73,21 +72,18 @@ export class RoomRecovery extends RoomFeature {
   /** The streaming room is lost. `retryPublishFailed`: the app leaves it by itself because publishing keeps failing. */
   async onLiveRoomDisconnect(errorCode: number, { retryPublishFailed = false } = {}) {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
-    const own = this.room.onLiveUsersController.getSelfOnLiveUser();
-    this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
-    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !this.kind.isCall });
+    const { isCall } = this.kind;
+    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !isCall });
     const others = this.room.getOnLiveUsers();
     if (others.length) this.#others = others;
     for (const user of others) void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
     if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
 
-    if (this.kind.isCall) return this.#endLostCall();
-    if (errorCode === OK) return;
+    if (isCall) return this.#endLostCall();
+    if (errorCode === OK || this.isAway) return;
     this.isAway = true;
-    if (this.#isReturning) return;
-    this.#isReturning = true;
     const isBack = await this.#logInAgain();
-    this.#isReturning = false;
+    this.isAway = false;
     if (isBack) await this.#comeBack();
   }
 
@@ -118,29 +114,23 @@ export class RoomRecovery extends RoomFeature {
     return false;
   }
 
+  /** Seats and plays the others, then the user takes the former seat if it is still free. */
   async #comeBack() {
-    const isReturning = this.room.role !== 'audience'; // the role can change while the seats are filled
-    const isWanted = this.room.publishing.untilOffLive();
-    const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
-    this.isAway = false;
-    await seating;
-    if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
+    const { hostBreak, mic, onLiveUsersController, publishing, stage } = this.room;
+    await stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    if (onLiveUsersController.getOnLiveHost()) hostBreak.hostIsBack();
     this.#tellOfOthers();
-    if (!isReturning || !isWanted()) return;
-    if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host was in the audience
 
-    const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.room.mic.lostSeat ?? {};
+    const isHost = this.room.role === 'host' && !this.kind.outlivesHost;
+    if (!mic.lostSeat && !isHost) return;
+    const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = mic.lostSeat ?? {};
     // With a queue the server gives the seats: somebody else at this position hasn't taken the user's.
-    const isFree = this.kind.hasQueue || !this.room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
-    const { withVideo, ...how } = this.asBefore(this.room.mic.lostSeat);
-    const isOnMic =
-      isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
-    if (isOnMic) this.room.mic.lostSeat = undefined;
-    if (isOnMic || !isWanted()) return;
+    const isFree = this.kind.hasQueue || !onLiveUsersController.onLiveItems[pos]?.onLiveUser;
+    const { withVideo, ...how } = this.asBefore(mic.lostSeat);
+    if (isFree && (await publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how))) return;
+    if (!mic.lostSeat) return; // the user has left the mic meanwhile
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
-    this.room.chatRoom?.slots.freeOwnSlot();
-    await this.room.mic.handleGuestOffLive();
-    if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host stays in the audience
+    await mic.handleGuestOffLive();
   }
 
   /** Tells the room's features who took or left a seat during the break. */

@@ -54,10 +54,8 @@ export class RoomRejoining extends RoomFeature {
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
     const { withVideo, muted } = this.room.recovery.asBefore(own);
     const how = { ...ticket, withVideo, muted, republish: true, republishWhenHostRepublish: true };
-    const user = await this.room.stepQueue.add(() =>
-      isWanted() ? this.room.streamAgent.publishing.startSelfPublish({ streamId, livePosition, ...how }) : undefined,
-    );
-    if (!user || !isWanted()) return false;
+    const user = await this.room.publishing.publish({ streamId, livePosition, ...how }, isWanted);
+    if (!user) return false;
     this.room.stage.handleJoinLiveRoomMsgReceived(user);
     this.room.update();
     return true;
