@@ -6,8 +6,6 @@ interface GreetingOptions {
   isNewUser?: boolean;
   /** Of the list in which the other was found. */
   mdToken?: string;
-  /** Tries until the server answers, since the user won't tap again. */
-  insists?: boolean;
 }
 
 /** The row of the message, or "tips" that say in the chat why it hasn't gone out. */

@@ -123,12 +123,9 @@ const banners: Partial<Record<Kind, (told: Json) => GlobalFloatMsgBase | undefin
     ids: ['sender_id', 'recipient_id'],
     isComplete: ({ gift, sceneMap }) => gift && sceneMap,
   }),
-  [Kind.recharge]: banner(GlobalFloatMsgRecharge, {
-    ids: ['recharge_user_id'],
-    isComplete: ({ rechargeAmount }) => rechargeAmount,
-  }),
+  [Kind.recharge]: banner(GlobalFloatMsgRecharge, { ids: ['recharge_user_id'] }),
   [Kind.promotion]: banner(GlobalFloatMsgPromotion),
-  [Kind.takeFund]: banner(GlobalFloatMsgTakeFund, { ids: ['user_id'], isComplete: ({ fund }) => fund }),
+  [Kind.takeFund]: banner(GlobalFloatMsgTakeFund, { ids: ['user_id'] }),
   [Kind.becameLovers]: banner(GlobalFloatMsgBecameLovers, { ids: ['female_user_id', 'male_user_id'] }),
   [Kind.becameGuard]: banner(GlobalFloatMsgBecameGuard, { ids: ['guard_user_id', 'to_user_id'] }),
   [Kind.lottery]: banner(GlobalFloatMsgLottery, {
@@ -145,11 +142,7 @@ const banners: Partial<Record<Kind, (told: Json) => GlobalFloatMsgBase | undefin
     time: 'send_time',
     isComplete: ({ rewardRole, rewardGift }) => rewardGift || ![1, 2].includes(rewardRole ?? 0),
   }),
-  [Kind.shareReward]: banner(GlobalFloatMsgShareReward, {
-    time: 'send_time',
-    ids: ['user_id'],
-    isComplete: ({ rewardName }) => rewardName,
-  }),
+  [Kind.shareReward]: banner(GlobalFloatMsgShareReward, { time: 'send_time', ids: ['user_id'] }),
   [Kind.completeWishList]: banner(GlobalFloatMsgCompleteWishList, { ids: ['creator_id', 'finisher_id'] }),
   [Kind.hotPushCard]: banner(GlobalFloatMsgHotPushCard, { ids: ['user_id'] }),
   [Kind.userActivityResult]: activityResult,

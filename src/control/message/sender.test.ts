@@ -60,18 +60,6 @@ test.each([
   expect(received).toMatchObject({ role: 0, albums: [], canUsedDirectly: false });
 });
 
-test('a wrong value costs only itself', () => {
-  const extra = JSON.stringify({
-    age: 'old',
-    description: 3,
-    vip_info: { vip: { status: 'x' } },
-    albums: [1],
-    height: 170,
-  });
-  const received = compositeSenderFromRCSender({ userId: '7', extra });
-  expect(received).toMatchObject({ age: 999, description: '', vipInfo: undefined, albums: [], height: 170 });
-});
-
 test('nobody can be told by an id that is none', () => {
   const ids = [undefined, '', '0', '-3', 'x', '1.5'];
   expect(ids.map((userId) => compositeSenderFromRCSender({ userId }))).toEqual(ids.map(() => undefined));

@@ -1,4 +1,4 @@
-import { type Json, ReadError } from '#/base/record';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -8,8 +8,8 @@ import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 
 /**
- * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
- * Whoever gets the message reads them: nothing belongs here that isn't for everybody.
+ * The sender's profile as a message carries it, so that its receivers needn't ask the server. The keys travel in this order.
+ * All receivers can read them: nothing private belongs here.
  */
 const PROFILE = [
   'recommend_uid',
@@ -54,15 +54,12 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
-/** Marks a profile with everything in it. */
+/** The version that marks a complete profile. */
 const COMPLETE = 4;
 
 const FOR_EVERYBODY: readonly string[] = ['id', 'nick', 'portrait', 'activityResource', ...PROFILE];
 
-/**
- * A user's record without what other users mustn't see: his real name and distance, for instance, and relations that he
- * hides.
- */
+/** A user's record without what other users mustn't see, such as the real name, the distance, and hidden relations. */
 export function publicRecord(user: UserInfo): Json {
   const { hideLover, hideGuard } = user.hideInfo ?? {};
   const hidden = [hideLover === 1 && 'lover', hideGuard === 1 && 'guard_who'];
@@ -85,14 +82,17 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
   return { userId: String(user.id), name: user.nick, portrait: user.portrait, extra: JSON.stringify(extra) };
 }
 
-/** Reads the sender record of a message. It may be wrong: only `senderUserId` tells who sent the message. */
+/**
+ * Reads the sender record of a message. It may name somebody else: only `senderUserId` tells who sent the message. Throws if
+ * a value has the wrong type.
+ */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
   const { name: nick = '', portrait } = sender;
   const told = decodeExtraJson(sender.extra);
   const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
-  const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
+  const user = UserInfo.fromJson({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
   const isStaff = (user.userFlag & OF_THE_HOUSE) !== 0; // only the server can say so
   user.setLocalUserVersion(isStaff ? 0 : Number(told.local_user_ver) || 0);
   return user;
@@ -100,7 +100,7 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
 
 /**
  * The sender of a message, with the profile that it carries. If that is missing or incomplete, the server is asked. Only the
- * server's accounts may send messages in another user's name. `source` tells the server why it is asked.
+ * server's accounts may send messages in another user's name. `source`: why the server is asked.
  */
 export async function senderOf(
   { content, senderUserId, sentTime }: ImMessage,
@@ -110,19 +110,8 @@ export async function senderOf(
   if (!content) throw new TypeError('it has no content');
   const users = UserCacheManager.instance;
   const carried = compositeSenderFromRCSender(content.sendUserInfo);
-  const isHis = String(carried?.id) === senderUserId || settings.serverAccounts.includes(Number(senderUserId));
-  if (!carried || !isHis) return users.loadUserInfo(Number(senderUserId) || undefined, { source });
+  const isSenders = String(carried?.id) === senderUserId || settings.serverAccounts.includes(Number(senderUserId));
+  if (!carried || !isSenders) return users.loadUserInfo(Number(senderUserId) || undefined, { source });
   await users.putUserInCacheWithRCMsgCarriedUser(carried, sentTime, from);
   return (await users.loadUserInfo(carried.id, { source })) ?? carried;
-}
-
-/** A field that can't be read is left out. */
-function readUser(json: Json): UserInfo {
-  try {
-    return UserInfo.fromJson(json);
-  } catch (error) {
-    const [key = ''] = error instanceof ReadError ? error.path.split(/[.[]/) : [];
-    if (!(key in json)) throw error;
-    return readUser({ ...json, [key]: undefined });
-  }
 }

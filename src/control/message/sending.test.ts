@@ -28,8 +28,6 @@ beforeEach(() => {
   connection = 0;
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 123, nick: '苏念' });
   vi.spyOn(imClient, 'getConnectionStatus').mockImplementation(async () => connection);
-  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue([]);
-  vi.spyOn(imClient, 'getMessage').mockResolvedValue({} as ImMessage);
   sent = vi.spyOn(imClient, 'send').mockImplementation(async (_type, _target, content, options) => {
     const code = (codes.length > 1 ? codes.shift() : codes[0]) ?? 0;
     setTimeout(() => options?.onResult?.(1, code ? SentStatus.Failed : SentStatus.Sent, code));
@@ -107,7 +105,7 @@ test('what keeps failing is sent three times more, each time later', async () =>
   expect(last().options).toMatchObject({ pushContent: '苏念:hi', disableNotification: true });
 });
 
-test('a message under way isn’t sent again, and one that arrived never', async () => {
+test('a message that has arrived isn’t sent again, however often the connection comes back', async () => {
   codes = [30002, 0];
   await say();
   await wait(1050); // the next try is about to go out
@@ -131,23 +129,8 @@ test('without a connection a message waits for it', async () => {
   expect(sent).toHaveBeenCalledTimes(2);
 });
 
-test('what had no answer when the app ended goes out once it is connected, once for each login, but not weeks later', async () => {
-  const about = { conversationType: 1, targetId: '9' };
-  const waiting = [
-    { ...about, messageId: 77, content: new TextMessage('还在吗'), sentTime: Date.now() - 3_600_000 },
-    { ...about, messageId: 7, content: new TextMessage('今晚见'), sentTime: Date.now() - 30 * 86_400_000 },
-  ];
-  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue(waiting as unknown as ImMessage[]);
-  for (let i = 0; i < 2; i++) {
-    await handleResendMsg();
-    await wait(60_000);
-  }
-  expect(sent).toHaveBeenCalledExactlyOnceWith(1, '9', waiting[0]?.content, expect.objectContaining({ again: 77 }));
-});
-
 test.each([
   ['the user logs out', () => forgetFailedMessages()],
-  ['its writer has deleted it', () => vi.mocked(imClient.getMessage).mockResolvedValue(null)],
   ['another user has come', () => (Dadavav.instance.currentLogonUser = new UserInfo({ id: 5 }))],
 ])('nothing is sent again once %s', async (_, happen) => {
   codes = [30002];

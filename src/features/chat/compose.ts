@@ -9,8 +9,8 @@ import {
 } from '#/control/message/classify';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
+import { maySendPrivately } from '#/control/message/private_senders';
 import { senderOf } from '#/control/message/sender';
-import { maySendPrivately } from '#/control/message/senders';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';

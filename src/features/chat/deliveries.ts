@@ -1,26 +1,34 @@
 import { SentStatus } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
+import { serverTime } from '#/utils/time_util';
 import { ChatFeature } from './chat_feature';
 import type { ImMessageRow } from './messages';
 
 interface Delivery {
+  /** Identifies the picture or recording. */
   what: string;
+  /** Returns true once the message is sent. */
   send: () => Promise<boolean>;
+  /** Removes the row from the chat. */
   takeAway: () => void;
 }
+
+const DAY = 24 * 3_600_000;
+/** Older pictures and recordings are only sent when the user taps on them. `since`: in milliseconds, by the server's clock. */
+export const areTimely = (since: number) => serverTime() - since < DAY;
 
 /** Pictures and recordings that aren't sent yet. The chat shows them like messages, and they can be sent again. */
 export class Deliveries extends ChatFeature {
   readonly #all = new Map<ImMessageRow, Delivery>();
 
-  /** `send` gives true once the message is sent. `what` names it: if it's in the list already, gives its row. */
+  /** Returns the row of the delivery. If `what` is on its way already, that is the row it has. */
   put(what: string, row: ImMessageRow, send: Delivery['send']): ImMessageRow {
     const [known] = [...this.#all].find(([, delivery]) => delivery.what === what) ?? [];
     if (!known) this.#all.set(row, { what, send, takeAway: this.chat.messages.expect(row) });
     return known ?? row;
   }
 
-  /** The message is sent and has a row of its own. */
+  /** Removes the row: the message is sent and has a row of its own. */
   arrived(is: (row: ImMessageRow) => boolean) {
     const row = [...this.#all.keys()].find(is);
     if (!row) return;
@@ -28,7 +36,7 @@ export class Deliveries extends ChatFeature {
     this.#all.delete(row);
   }
 
-  /** False for a row that isn't one of them. */
+  /** Returns false for a row that isn't a delivery. */
   send(row: ImMessageRow): boolean {
     const delivery = this.#all.get(row);
     if (delivery) void this.#go(row, delivery);

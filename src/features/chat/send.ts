@@ -4,10 +4,8 @@ import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
-import { untilAnswered } from '#/control/until_told';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
-import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
@@ -29,8 +27,6 @@ interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
   /** Asks the server whether the message may be sent. */
   check: () => Promise<ApiResponse>;
-  /** For messages that the app sends by itself: repeat the check until the server answers, since the user won't retry. */
-  insists?: boolean;
   /** Sends it although the server reports a risk, unless the account is stopped. */
   passesRisk?: boolean;
   /** Whether the user is still on the page where the message was sent. */
@@ -49,9 +45,8 @@ const turns = new Turns<string>();
 export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
-  const { to, check, send, row, insists = false, passesRisk = false, isHere = here() } = outgoing;
-  const checking = insists ? await untilAnswered(thisLogin(), check) : repeated(check);
-  if (!checking) return;
+  const { to, check, send, row, passesRisk = false, isHere = here() } = outgoing;
+  const checking = repeated(check);
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
     const { errorCode, isUnknown } = answer;
@@ -85,7 +80,7 @@ export function sent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgo
 const text = (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => new ImMessageText(of);
 const toUser = (uid: number) => ({ conversationType: 1, targetId: String(uid) }) as const;
 
-interface TextOptions extends Pick<Outgoing<unknown>, 'insists'> {
+interface TextOptions {
   extra?: Json;
   forceCarryPush?: boolean;
   mdToken?: string;
@@ -93,11 +88,10 @@ interface TextOptions extends Pick<Outgoing<unknown>, 'insists'> {
 }
 
 export function sendPrivateChatTextMessage(words: string, toUserId: number, options: TextOptions = {}) {
-  const { extra, forceCarryPush, insists, mdToken = '', sceneType = 1 } = options;
+  const { extra, forceCarryPush, mdToken = '', sceneType = 1 } = options;
   const context = { toUserId, msgToken: mdToken, sceneType };
   return sendChecked({
     to: toUser(toUserId),
-    insists,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, context),
     send: () =>
       Messenger.sendPrivateChatTextMessage(words, toUserId, {
@@ -113,12 +107,11 @@ export function sendPrivateChatTextMessage(words: string, toUserId: number, opti
 export function sendPrivateLikeMessage(
   words: string,
   toUserId: number,
-  { isCardFlag = 0, isNewUser = false, mdToken = '', insists = false } = {},
+  { isCardFlag = 0, isNewUser = false, mdToken = '' } = {},
 ) {
   const context = { toUserId, isCardFlag, sceneType: 2, sayHelloScene: isNewUser ? 1 : 0 };
   return sendChecked({
     to: toUser(toUserId),
-    insists,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 1, 0, context),
     passesRisk: true,
     send: () => Messenger.sendPrivateLikeMessage(words, toUserId, mdToken),
@@ -130,7 +123,6 @@ export function sendPrivateFollowMessage(toUserId: number) {
   const words = '我刚刚关注了你，让我们开始聊天吧~';
   return sendChecked({
     to: toUser(toUserId),
-    insists: true,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, { toUserId }),
     passesRisk: true,
     send: () => Messenger.sendPrivateFollowMessage(toUserId),

@@ -10,7 +10,7 @@ import { CommonMiFriendTag, GeneralTag, SexAgeTagWidget } from '#/components/tag
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { CtrlContent, QvLikeMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { maySendPrivately } from '#/control/message/senders';
+import { maySendPrivately } from '#/control/message/private_senders';
 import { trackNewsClickMessage } from '#/control/track/track_social';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { contentOfLatest } from '#/features/chat/open_chats';

@@ -22,7 +22,7 @@ export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
 /** Sends the words of a greeting that the server has accepted. */
 export async function greetProposed({ id, gender }: UserInfo) {
   const words = await forSameUser(getBatchWords(gender === Gender.male ? 'male' : 'female'));
-  if (words) await RandomCustomMessage.sendRandomMessage(id, one(words), { insists: true });
+  if (words) await RandomCustomMessage.sendRandomMessage(id, one(words));
 }
 
 /** So many at once, and the next ones a second later. */
@@ -37,7 +37,7 @@ export async function batchSayHi(men: readonly number[], women: readonly number[
     const [toMan, toWoman] = [one(toMen), one(toWomen)];
     login.after((first / GROUP) * 1000, () => {
       for (const uid of uids.slice(first, first + GROUP))
-        void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman, { insists: true });
+        void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman);
     });
   }
 }

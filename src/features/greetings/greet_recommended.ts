@@ -28,7 +28,7 @@ export function greetRecommended(uids: readonly number[], { isNewUser = false } 
 async function greetAll(uids: readonly number[], isNewUser: boolean): Promise<ApiResponse | undefined> {
   const login = thisLogin();
   const words = RandomCustomMessage.randomMessageContent;
-  const greet = (uid: number) => RandomCustomMessage.sendRandomMessage(uid, words(), { isNewUser, insists: true });
+  const greet = (uid: number) => RandomCustomMessage.sendRandomMessage(uid, words(), { isNewUser });
   const [first = 0, ...others] = uids;
   await within(PATIENCE, greet(first));
   if (login.closed || needWashWhiteWithNotJump()) return;

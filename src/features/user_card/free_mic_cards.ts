@@ -54,7 +54,7 @@ export class FreeMicCards extends Controller {
     if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
     const words = '我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。';
-    void sendPrivateChatTextMessage(words, userInfo.id, { insists: true });
+    void sendPrivateChatTextMessage(words, userInfo.id);
     this.grantNum--;
     const left =
       this.grantNum > 0 ? `今日还可以赠送${this.grantNum}次免费上麦卡` : '今日赠送免费上麦卡已达上限（3次/天）';

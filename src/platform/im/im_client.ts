@@ -5,7 +5,7 @@ import { pathOf } from '#/platform/storage/file_uri';
 import { keyValues } from '#/platform/storage/key_value';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
-import { Mailbox, type MessageRow, messageOf, UNANSWERED } from './mailbox';
+import { Mailbox, type MessageRow, messageOf } from './mailbox';
 import { Session } from './session';
 import {
   ConnectionStatus,
@@ -26,7 +26,7 @@ const PASSING = 500;
 const CHAT_ROOM = 4;
 /** In milliseconds. Whoever isn’t let into a chat room asks again as soon as he is told, and the service may have just begun. */
 const REFUSAL = 3000;
-/** The service has said nothing about the message. */
+/** Codes of calls that the service hasn't answered. */
 const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
 const AHEAD = 'im/server_ahead';
@@ -141,7 +141,7 @@ export class SocketImClient implements ImClient {
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
     else this.#failed.delete(content);
-    if (isKept(row)) note(mailbox.update(NO_WORD.includes(code) ? { ...row, sentStatus: UNANSWERED } : row));
+    if (isKept(row)) note(mailbox.update(row));
     this.#tell((listener) => {
       if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
       else listener.onMessageSent?.(row.messageId, row.sentStatus, code);
@@ -187,10 +187,6 @@ export class SocketImClient implements ImClient {
     if (passing) return passing;
     const row = await (await this.#open())?.message(messageId);
     return row ? (this.#read(row) ?? null) : null;
-  }
-
-  async getUnanswered() {
-    return this.#readAll((await (await this.#open())?.unanswered()) ?? []);
   }
 
   async getHistory(type: ConversationType, targetId: string, before: number, count: number) {

@@ -37,9 +37,6 @@ interface ConversationRow {
   content: string | null;
 }
 
-/** How a message is stored that failed for want of an answer: it goes out with the next start. To the app it failed. */
-export const UNANSWERED = 21;
-
 const FIELDS = [
   'messageId',
   'conversationType',
@@ -94,10 +91,9 @@ export class Mailbox {
   }
 
   static async #of(db: Database, owner: string) {
-    // What was on its way when the app ended. A full disk keeps nobody from reading the rest.
-    const [underWay, unanswered] = [SentStatus.Sending, UNANSWERED];
-    const update = `UPDATE message SET sentStatus = ${unanswered}
-      WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${underWay}`;
+    // Messages that were on their way when the app ended have failed. On a full disk the rest can still be read.
+    const update = `UPDATE message SET sentStatus = ${SentStatus.Failed}
+      WHERE owner = ? AND sentStatus < 30 AND sentStatus <> ${SentStatus.Failed}`;
     await db.execute(update, [owner]).catch((error) => Logger.error(`Unsent messages were not marked: ${error}`));
     const [account] = await db.query<{ position: number; muted: string; lastId: number | null }>(
       'SELECT position, muted, (SELECT MAX(messageId) FROM message) AS lastId FROM account WHERE owner = ?',
@@ -194,15 +190,6 @@ export class Mailbox {
     return found[0];
   }
 
-  /** The oldest first. */
-  unanswered(): Promise<MessageRow[]> {
-    return this.db.query(
-      `SELECT ${COLUMNS} FROM message WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${UNANSWERED}
-        ORDER BY sentTime, messageId`,
-      [this.owner],
-    );
-  }
-
   /** Newest first. `before` is the id of a message; below 1 it means the newest page. */
   history(type: ConversationType, targetId: string, before: number, count: number): Promise<MessageRow[]> {
     const older = 'AND (sentTime, messageId) < (SELECT sentTime, messageId FROM message WHERE messageId = ?)';
@@ -276,8 +263,7 @@ const digest = (token: string) => bytesToHex(sha256(utf8ToBytes(token)));
 
 /** Throws where the content isn't what it should be. */
 export function messageOf({ localPath, ...row }: MessageRow): ImMessage {
-  const sentStatus = row.sentStatus === UNANSWERED ? SentStatus.Failed : row.sentStatus;
-  const message = { ...row, sentStatus, receivedStatus: 0, ...decode(row.objectName, row.content) };
+  const message = { ...row, receivedStatus: 0, ...decode(row.objectName, row.content) };
   if (message.content instanceof ImageMessage && localPath) message.content.localPath = localPath;
   return message;
 }

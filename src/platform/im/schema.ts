@@ -12,9 +12,9 @@ export const schema: Schema = {
       UNIQUE (owner, messageUId))`,
     `CREATE INDEX IF NOT EXISTS message_by_time
       ON message (owner, conversationType, targetId, sentTime, messageId)`,
-    // Few messages are unsent: without it each start would read them all.
+    // Few messages are unsent: without this index each start would read all messages to find them.
     'CREATE INDEX IF NOT EXISTS message_unsent ON message (owner, sentTime) WHERE sentStatus < 30',
-    // Without it each receipt would read all of its chat.
+    // Without this index each receipt would read its whole chat.
     `CREATE INDEX IF NOT EXISTS message_unread ON message (owner, conversationType, targetId, sentTime)
       WHERE messageDirection = 1 AND sentStatus = 30`,
     `CREATE TABLE IF NOT EXISTS conversation (

@@ -112,8 +112,6 @@ export interface ImClient {
   send(type: ConversationType, targetId: string, content: ImContent, options?: SendOptions): Promise<ImMessage | null>;
   /** Finds messages of chat rooms too. */
   getMessage(messageId: number): Promise<ImMessage | null>;
-  /** What the user sent and the service never answered, the oldest first: it was away, or the app ended. */
-  getUnanswered(): Promise<ImMessage[]>;
   /** Newest first. `before` is a message id; absent or below 1 means the newest page. */
   getHistory(type: ConversationType, targetId: string, before: number, count: number): Promise<ImMessage[]>;
   getRemoteHistory(

@@ -1,11 +1,11 @@
 import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
-import { areTimely } from '#/control/message/resending';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { areTimely } from '../deliveries';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
 

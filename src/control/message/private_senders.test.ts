@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
-import { maySendPrivately } from './senders';
+import { maySendPrivately } from './private_senders';
 
 test.each<[kind: Kind, house: boolean, anybody: boolean]>([
   [Kind.inviteJoinLiveRoom, true, true],
