@@ -22,25 +22,16 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a first login is reported once, as soon as both the phone and its user are known', async () => {
-  Fetcher.smid = 'phone';
-  loginAction.reportSmid();
-  expect(reports()).toEqual([]); // nobody is stored yet
-
+test('a first login is reported once, as soon as the phone is known', () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
-  await loginAction.startLogin(true);
   loginAction.reportSmid();
+  expect(reports()).toEqual([]);
+
+  Fetcher.smid = 'phone';
+  for (const _ of [1, 2]) loginAction.reportSmid();
   expect(reports()).toMatchObject([
     { smid: 'phone', uid: 7, platform: 'phone', phone_channel: 'phone', event: 'register' },
   ]);
-});
-
-test('what is owed for one user is not told of the next', async () => {
-  loginAction.forgetRegistration();
-  Fetcher.smid = 'phone';
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8 });
-  loginAction.reportSmid();
-  expect(reports()).toEqual([]);
 });
 
 test('a refused login owes no report', async () => {
@@ -53,15 +44,13 @@ test('a refused login owes no report', async () => {
 });
 
 test.each([
-  { level: 3, now: 7, kept: 1, out: 1 },
-  { level: 2, now: 7, kept: 1, out: 0 },
-  { level: 3, now: 8, kept: 0, out: 0 },
-])('a risk of level $level told about user 7 while $now is here', async ({ level, now, kept, out }) => {
+  [3, 1],
+  [2, 0],
+])('a risk of level %i is kept, and logs the user out: %i', async (level, logouts) => {
   post.mockResolvedValue(answer({ risk_data: { level } }, 500));
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   loginAction.reportRestart();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: now });
   await new Promise(setImmediate);
-  expect(sources.setRisk).toHaveBeenCalledTimes(kept);
-  expect(sources.logout).toHaveBeenCalledTimes(out);
+  expect(sources.setRisk).toHaveBeenCalledOnce();
+  expect(sources.logout).toHaveBeenCalledTimes(logouts);
 });

@@ -1,12 +1,12 @@
 import { isMap } from '#/base/record';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
 import { encrypt } from '#/utils/encrypt';
 import type { ApiResponse } from './api_common';
 import { Fetcher, sources } from './fetcher';
 import { bit, filled, get, given, inSession, ownId, post, required, sid } from './request';
 
-/** How somebody proves that a phone number is theirs. */
+/** How users prove that a phone number is theirs. */
 export enum GetPhoneMethod {
   /** With the code of a text message. */
   CODE,
@@ -68,7 +68,7 @@ class LoginAction {
     return this.#bind('/api/user/account/apple_bind', unionid, method, proof, 'apple');
   }
 
-  /** For somebody who is logged in already. */
+  /** For a user who is logged in already. */
   doPhoneBindFromWechat(method: GetPhoneMethod, proof: Omit<PhoneProof, 'countryCode'>) {
     const body = { prefix: '86', ...proven(method, proof), black_box: null };
     return post('/api/user/account/phone_bind', body, { devi: Fetcher.devi });
@@ -94,21 +94,14 @@ class LoginAction {
 
   /** The home page has opened. */
   startLogin(isNewUser: boolean) {
-    this.reportSmid(); // the phone's id may have come before the user was stored
     return post('/api/user/account/start_login', { uid: required(ownId), is_first: bit(isNewUser) });
   }
 
-  /** Tells from which phone somebody registered, once both are known. */
+  /** Whenever the phone's id becomes known: tells from which phone the user has registered, if that is still owed. */
   reportSmid() {
-    const isOwed = this.smidReportPending && this.isFirstLogin;
-    if (!isOwed || !Fetcher.smid || !Dadavav.instance.currentLogonUser?.id) return;
+    if (!Fetcher.smid || !this.smidReportPending || !this.isFirstLogin) return;
     this.smidReportPending = false;
     void this.#reportSmid('register');
-  }
-
-  /** At logout: what is owed for one user must not be told of the next. */
-  forgetRegistration() {
-    this.smidReportPending = false;
   }
 
   reportRestart() {
@@ -127,7 +120,7 @@ class LoginAction {
       black_box: null,
     });
     const risk = answer.readAny(({ risk_data: risk }) => (isMap(risk) ? Risk.fromJson(risk) : undefined));
-    if (!risk || !isMe(uid)) return;
+    if (!risk) return;
     sources.setRisk(risk, uid);
     if (risk.level === 3) sources.logout('logout');
   }
@@ -183,7 +176,7 @@ class LoginAction {
     return inSession(() => get('/api/user/feed/add_readable_num'));
   }
 
-  /** People who fit the wishes of somebody new. */
+  /** People who fit the wishes of a new user. */
   getRecommendUserList(ages: string, locations: string) {
     const body = { friend_ages: filled(ages), friend_locations: filled(locations) };
     return post('/api/user/account/register_guild', body, { sid: required(sid) });

@@ -89,7 +89,6 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   hiddenConversations: () => ImHideCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),
-  registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
   // The toast that explains an expired session stays.
   toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
