@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { guideHost, phone } from './browser';
+import { guideHost } from './browser';
 import { drag } from './finger';
-import { browser, goHome, type Services, serveApp, text } from './journey';
+import { goHome, type Services, serveApp, text } from './journey';
 
 const HOST = '红娘云姐';
 let services: Services;
@@ -30,14 +30,12 @@ const hide = (page: Page) =>
 test('people come to the mic by invitation and by asking, and leave it when they are gone', async () => {
   const patience = { alert_tips: '你还在直播间吗？', check_duration_with_male: 1, alert_response_duration: 5 };
   services.world.config.set('room_alive_check', { key: 'room_alive_check', onoff: 1, data: patience });
-  const [host, woman, man] = await Promise.all([
-    phone(browser, `${services.address}?${new URLSearchParams({ lab: 'room', as: HOST })}`),
-    openHome('苏念'),
-    openHome('陈默'),
-  ]);
+  const [host, woman, man] = await Promise.all([openHome(HOST), openHome('苏念'), openHome('陈默')]);
   await guideHost(host);
-  await text(host, '开播').tap();
-  await text(host, '工具').tap();
+  await host.getByRole('tab', { name: '相亲', exact: true }).first().tap();
+  await host.getByRole('button', { name: '我要开播' }).tap();
+  await text(host, '开启直播').tap();
+  await host.getByLabel('工具箱').tap();
   await text(host, '邀请').tap();
   await text(host, '推荐用户').tap();
   await text(host, '一键邀请').tap();
@@ -56,7 +54,8 @@ test('people come to the mic by invitation and by asking, and leave it when they
   await text(man, HOST).tap();
   await text(man, '申请相亲').tap();
   await text(man, '等待同意').waitFor();
-  await text(host, '接受').tap();
+  await host.getByRole('button', { name: '1人等待' }).tap();
+  await host.getByRole('button', { name: '接受陈默' }).tap();
   await text(man, '连麦中').waitFor();
   await woman.getByTestId('seat-2').getByText('陈默').waitFor();
 

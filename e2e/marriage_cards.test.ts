@@ -28,7 +28,10 @@ test('a card that is thrown to the right brings its owner a greeting', async () 
 test('a card is made step by step, reviewed, refused and changed', async () => {
   const me = services.world.named('陈默');
   if (!me) throw new Error('nobody is there');
-  const page = await phone(browser, `${services.address}?${new URLSearchParams({ lab: 'visitors', as: '陈默' })}`);
+  const page = await phone(
+    browser,
+    `${services.address}?${new URLSearchParams({ lab: 'marriage_cards', as: '陈默' })}`,
+  );
   await text(page, '我的征婚卡').tap();
   await text(page, '去修改征婚信息').tap();
   await fillIn(page, '我会做饭');

@@ -8,7 +8,7 @@ const SECONDS = 6;
 
 /** Somebody swipes marriage cards. Gives the frames a second at rest and meanwhile. */
 export async function swiper(browser: Browser, { address }: Pick<Services, 'address'>) {
-  const query = new URLSearchParams({ lab: 'visitors', as: '陈默' });
+  const query = new URLSearchParams({ lab: 'marriage_cards', as: '陈默' });
   const page = await phone(browser, `${address}?${query}`, { isBuilt: !process.env.APP_URL });
   await page.getByText('征婚卡的标签页').tap();
   await page.getByLabel('喜欢', { exact: true }).waitFor();
