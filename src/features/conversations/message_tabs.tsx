@@ -32,7 +32,7 @@ interface MessageTab {
 }
 
 /** The conversations and what lies beside them, on the tab of messages as well as over a room. */
-export const messageTabs: readonly MessageTab[] = [
+const messageTabs: readonly MessageTab[] = [
   {
     name: 'message',
     title: '消息',

@@ -18,7 +18,7 @@ function ToolBoxButton({ room }: RoomViewProps) {
 }
 
 /** Opens the room's own tool box, or in rooms with the older bar the host's. */
-export const showTools = (room: RoomController) =>
+const showTools = (room: RoomController) =>
   room.tools.isOpenNewSendMessageWrap ? showRoomTools(room) : showHostTools(room);
 
 export const toolViews = { bottomBar: ToolBoxButton, barOrder: 20 } satisfies FeatureViews;

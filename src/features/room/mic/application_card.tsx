@@ -32,7 +32,7 @@ export const applicationViews = {
 } satisfies FeatureViews;
 
 /** Shows the host who applies for the mic. */
-export function HostApplications({ room }: { room: RoomController }) {
+function HostApplications({ room }: { room: RoomController }) {
   const { requestJoinLiveUsersController: applicants, hostTasks, roomInfo } = room;
   useRedraw(hostTasks);
   const letIn = async ({ id }: UserInfo) => {
@@ -73,7 +73,7 @@ interface CardProps {
   onClose: () => void;
 }
 
-export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
+function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
   const isSmall = size === 'small';
   const { nick, portrait, location, age } = user;
   const diameter = isSmall ? 24 : 42;
