@@ -34,6 +34,16 @@ test('a sample host gives a free seat to whoever asks', () => {
   expect(told()).toMatchObject([{ from: room.owner, ctrl: 2, target: String(guest.id), extra: { response_code: 0 } }]);
 });
 
+test('a sample host of a private room says at once that a request has come, and lets the guest in soon after', () => {
+  const { world, room, guest } = visit('PRIVATE');
+  const told = vi.spyOn(world.messages, 'sendPrivate').mockReturnValue();
+  const extra = JSON.stringify({ room_id: room.id });
+  world.manners.hearPrivately(room.owner, guest.id, JSON.stringify({ body: JSON.stringify({ ctrl: 2, extra }) }));
+  expect(told.mock.lastCall?.[3]).toMatchObject({ extra: { response_code: 2 } });
+  vi.advanceTimersByTime(3000);
+  expect(told.mock.lastCall?.[3]).toMatchObject({ extra: { response_code: 1 } });
+});
+
 test.each([true, false])(
   'whoever asks for a wish gets the seat from a sample host unless a real one leads (%s)',
   (isLed) => {
