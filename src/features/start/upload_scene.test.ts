@@ -1,8 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
 import { UploadScene } from './upload_scene';
 
 test('the server hears of a page only where it changes who can be reached', () => {
@@ -15,9 +13,4 @@ test('the server hears of a page only where it changes who can be reached', () =
     [2, ''],
     [1, '/index'],
   ]);
-
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8 }); // the next user of this phone
-  for (const route of ['/index', '/im_screen']) UploadScene.uploadCurrentScene(route);
-  Dadavav.instance.currentLogonUser = undefined;
-  expect(tell.mock.calls.slice(3)).toEqual([[1, '/index']]);
 });

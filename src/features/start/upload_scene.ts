@@ -1,20 +1,18 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Dadavav } from '#/model/dadavav';
 
-/** What was reported last, and for whom. */
-let told: { uid?: number; isReachable?: boolean } = {};
+/** Whether the last page was one where invitations may reach the user. */
+let isReachable: boolean | undefined;
 
 export const UploadScene = {
-  /** Tells the server whether invitations may be shown on the current page, each time that changes. */
+  /** Tells the server when that changes with the page. */
   uploadCurrentScene(route = '') {
     Logger.info(`upload scene: ${route}`);
     if (route === '/') return;
-    const uid = Dadavav.instance.currentLogonUser?.id;
-    const isReachable = DorvZTConfigManager.instance.uploadSceneWhiteList.includes(route);
-    if (uid === told.uid && isReachable === told.isReachable) return;
-    told = { uid, isReachable };
-    void roomAction.doUploadScene(isReachable ? 1 : 2, route);
+    const isListed = DorvZTConfigManager.instance.uploadSceneWhiteList.includes(route);
+    if (isListed === isReachable) return;
+    isReachable = isListed;
+    void roomAction.doUploadScene(isListed ? 1 : 2, route);
   },
 };
