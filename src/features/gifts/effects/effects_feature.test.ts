@@ -8,7 +8,6 @@ import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
-import type { LiveRoomMsgSendGift } from '#/model/live_room_msg';
 import { UserInfo } from '#/model/user';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import type { ImMessage } from '#/platform/im/types';
@@ -70,29 +69,18 @@ test('one effect follows the other, with both portraits, and what is given in a 
   expect(played.slice(2)).toEqual(['火箭 http://a/7.png http://a/1.png']);
 });
 
-test('what was given before the user came is among the messages, a row once, and nothing plays', async () => {
-  const listed = vi.spyOn(room.messageAgent, 'dispatchReceivedLiveRoomMsg');
-  const tell = (name: string, gift_count: number, gift_continue: number, isHistory = true) => {
-    const gift = JSON.stringify({ id: 1, name, gift_animation: 1, bundle: 'http://a/b.zip', gift_continue });
-    const extra = { gift, gift_count, uuid: `${name}${gift_count}` };
-    const message = new RoomMessageCtrl(
-      {} as ImMessage,
-      new UserInfo({ id: 1 }),
-      Kind.sendGift,
-      String(me?.id),
-      JSON.stringify(extra),
-    );
-    return react(room, message, { isHistory });
-  };
-  await tell('城堡', 1, 0);
-  for (const count of [1, 2, 3]) await tell('玫瑰', count, 1);
-  await vi.advanceTimersByTimeAsync(1000);
-  const rows = listed.mock.calls.map(([row]) => row as LiveRoomMsgSendGift);
-  expect(rows.map(({ gift, count }) => `${gift?.name} x${count}`)).toEqual(['城堡 x1', '玫瑰 x3']);
-  expect([played, room.banners.combos.current, room.banners.trays.current]).toEqual([[], undefined, undefined]);
-  await tell('火箭', 1, 0, false);
+test('a gift from before the user came is shown, too', async () => {
+  const gift = JSON.stringify({ id: 1, name: '城堡', gift_animation: 1, bundle: 'http://a/b.zip' });
+  const message = new RoomMessageCtrl(
+    {} as ImMessage,
+    new UserInfo({ id: 1 }),
+    Kind.sendGift,
+    String(me?.id),
+    JSON.stringify({ gift }),
+  );
+  await react(room, message, { isHistory: true });
   await settle();
-  expect(played).toEqual([expect.stringMatching(/^火箭 /)]);
+  expect(played).toEqual([expect.stringMatching(/^城堡 /)]);
 });
 
 test('a player that goes, a film without an end and a bundle that can’t be had hold up nobody', async () => {

@@ -17,9 +17,6 @@ import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '../gif
 import { GiftPlayer } from '../gift_player';
 import { readScrawl } from '../read_scrawl';
 
-/** In milliseconds: how long earlier messages of a room keep arriving after entering it. */
-const HISTORY_COMES = 500;
-
 /** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
 export interface Achievement {
   kind: 'wish' | 'medal';
@@ -37,11 +34,8 @@ export class RoomEffects extends RoomFeature {
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
   readonly player = this.own(new GiftPlayer());
 
-  /** The last gift of each combo from before the user came. */
-  readonly #earlierRows = new Map<string, GiftAnimateData>();
-
   override readonly reactions: Reactions = {
-    [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
+    [Kind.sendGift]: (message, extra) => this.#receiveGift(message, extra),
     [Kind.scrawlGift]: (message, extra) => this.#receiveScrawl(message, extra),
     [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
       const finisher = await userOf(recipient_id);
@@ -56,7 +50,7 @@ export class RoomEffects extends RoomFeature {
   }
 
   /** Several messages can tell of one gift. */
-  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
+  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
     const gift = GiftModel.fromJson(decodeExtraJson(asText(extra.gift)));
@@ -70,30 +64,13 @@ export class RoomEffects extends RoomFeature {
       send_user: sender,
       isFindGift: gift.luckyGift === 1,
     };
-    this.onGiftSent(GiftAnimateData.fromGift(event, Number(extra.gift_count) || 1), { isOver });
+    this.onGiftSent(GiftAnimateData.fromGift(event, Number(extra.gift_count) || 1));
   }
 
-  /**
-   * Somebody has given something, perhaps the user himself. What is given in a row comes back once with its last one.
-   * `isOver`: it was before the user came, who only reads of it.
-   */
-  onGiftSent(gift: GiftAnimateData, { isOver = false } = {}) {
-    if (isOver) return this.#tellOfEarlier(gift);
+  /** A gift of any user, also of the logged-in one. Combos come back once, with their last gift. */
+  onGiftSent(gift: GiftAnimateData) {
     if (gift.giftModel.giftContinue === 1) return this.room.banners.combos.add(gift);
     this.showGiftAnimation(gift);
-  }
-
-  #tellOfEarlier(gift: GiftAnimateData) {
-    const { giftModel, sendUserInfo, recipientUserInfo, tag, isFindGift } = gift;
-    if (isFindGift) return;
-    if (giftModel.giftContinue !== 1) return this.room.messageAgent.compositeGiftMessage(gift);
-    const row = [tag, giftModel.id, sendUserInfo?.id, recipientUserInfo?.id].join();
-    if (!this.#earlierRows.size) this.after(HISTORY_COMES, () => this.#tellOfEarlierRows());
-    this.#earlierRows.set(row, gift);
-  }
-  #tellOfEarlierRows() {
-    for (const last of this.#earlierRows.values()) this.room.messageAgent.compositeGiftMessage(last);
-    this.#earlierRows.clear();
   }
 
   async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
