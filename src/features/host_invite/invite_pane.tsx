@@ -54,7 +54,7 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
     if (users.length) searched.current = 0;
     if (!isShown || users.length || !list || list.isLoading || list.rows.length === searched.current) return;
     searched.current = list.rows.length;
-    void list.more(); // somebody further down may pass the filter
+    void list.more(); // users on the next page may pass the filter
   });
   return (
     <View style={[s.pane, hasOneKey(tab) && s.aboveKey]}>

@@ -35,7 +35,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
         size={52}
         showUserTag={false}
         showOnliveText={false}
-        jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'live_room' })} // not to his room
+        jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'live_room' })} // not to the user's room
       />
       <View style={s.about}>
         <View style={s.line}>

@@ -103,7 +103,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     void this.showAlone(show, way.isPrivate);
   }
 
-  /** Somebody close to the user has opened a room or come to a mic. */
+  /** A friend has opened a room or taken a seat on a mic. */
   handlePromptMsgReceived(prompt: PromptMsgBase) {
     const { promptMsgQueue } = Dadavav.instance;
     const { room, user } = prompt;

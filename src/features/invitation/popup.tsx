@@ -24,7 +24,7 @@ export function PortraitPopup({ portrait, children }: { portrait: string; childr
   );
 }
 
-/** A small picture that says what somebody is to the user. */
+/** A small picture that says what the person is to the user. */
 export const RelationshipTag = ({ url, height = 16 }: { url?: string; height?: number }) =>
   url ? <Img src={url} height={height} fit="contain" /> : null;
 

@@ -22,7 +22,7 @@ interface DeviceSwitchProps extends Acting, Omit<ComponentProps<typeof Tap>, 'ch
   movie?: string | false;
 }
 
-/** Somebody's microphone or camera, in every room: white on dark while it is on, dark on white while it is off. */
+/** The switch of a microphone or camera: white on dark while it is on, dark on white while it is off. */
 export function DeviceSwitch(props: DeviceSwitchProps) {
   const { device, isOn, size, ground = colors.shade, act, to, movie, ...tap } = props;
   const ink = isOn ? colors.white : colors.dusk;

@@ -11,22 +11,22 @@ import { getNameColor } from '#/utils/user_texts';
 
 interface PersonRowProps {
   user: Pick<UserInfo, 'nick' | 'portrait'> & Partial<UserInfo>;
-  /** Said of him in place of his age and home. */
+  /** In place of age and home. */
   about?: string;
   onPress?: () => void;
-  /** Beside his name. */
+  /** Beside the name. */
   mark?: ReactNode;
-  /** In place of his home, which stands beside his age. */
+  /** In place of the home, beside the age. */
   tag?: ReactNode;
-  /** Left of him. */
+  /** Left of the portrait. */
   before?: ReactNode;
-  /** In place of his portrait. */
+  /** In place of the portrait. */
   face?: ReactNode;
-  /** What can be done with him. */
+  /** Buttons. */
   children?: ReactNode;
 }
 
-/** Somebody in the lists of a room. */
+/** A user in the lists of a room. */
 export function PersonRow({ user, about, mark, tag, before, face, onPress, children }: PersonRowProps) {
   const row = (
     <>

@@ -10,7 +10,7 @@ import type { RoomInfo } from '#/model/room';
 import { getTextOverflowCount, getTrimText } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What somebody types in a room. The text outlives the views that show it: `<Input {...typing.inputProps} />`. */
+/** The text that the user types in a room. It outlives the views that show it: `<Input {...typing.inputProps} />`. */
 export class RoomSendMessageController extends Controller {
   text = '';
   hasFocus = false;
@@ -19,7 +19,7 @@ export class RoomSendMessageController extends Controller {
 
   constructor(
     public roomInfo: RoomInfo,
-    /** Says it in the room. What the server refuses is done with, too; only a failure rejects. */
+    /** Sends the text. Rejects only if there was no answer; after a refusal the text is cleared, too. */
     readonly send: (text: string) => Promise<unknown>,
   ) {
     super();
@@ -73,7 +73,7 @@ export class RoomSendMessageController extends Controller {
       Logger.error(`room text not sent: ${error}`);
       left = submitted;
     }
-    if (this.text !== submitted) return; // he has typed on
+    if (this.text !== submitted) return; // the user has typed on
     this.setText(left);
     this.input.current?.blur();
   }

@@ -8,7 +8,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from './room_controller';
 
-/** Says in the room what the user has written, if the server lets it pass; otherwise he learns why not. Fails where it doesn't tell. */
+/** Sends the user's text to the room once the server has checked it. Null if it was refused, with a toast; throws without an answer. */
 export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAgent }: RoomController, text: string) {
   const { roomId = '', liveId = null, creatorId: roomCreatorId, kind } = roomInfo;
   const context = { roomId, liveId, roomCreatorId };
@@ -23,7 +23,7 @@ export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAg
   return message;
 }
 
-/** He doesn't lose what he has written. */
+/** By this error the text stays in the input. */
 function notSent(reason: string): never {
   showToastWidget('网络异常，消息没有发送，请重试');
   throw new Error(reason);

@@ -32,7 +32,7 @@ const WORDS: Record<string, [words: string, width: number] | undefined> = {
 };
 
 /**
- * The lower edge of a room: the entry to its chat, and the page's buttons. While somebody types, it is an input as wide
+ * The lower edge of a room: the entry to its chat, and the page's buttons. While the user types, it is an input as wide
  * as the page. That input always lies over the entry, unseen: a tap gives it the focus, and nothing typed is lost.
  */
 export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps) {
@@ -78,7 +78,7 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
   );
 }
 
-/** Whoever has no phone number is led to one, and finds his text again when he is back. */
+/** A user without a phone number binds one first; the text stays. */
 function send({ sendMessageController: typing }: RoomController) {
   withPhone('room_msg', () => {
     void typing.handleLiveRoomChatMsgInputSubmitted(typing.text);
@@ -86,7 +86,7 @@ function send({ sendMessageController: typing }: RoomController) {
   });
 }
 
-/** Here a finger that slips doesn't lead to another room. */
+/** Swipes that begin here don't lead to another room. */
 const still = { touchAction: 'none' } as ViewStyle;
 const s = sheet({
   strip: { width: 375, height: 57, paddingHorizontal: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -115,6 +115,6 @@ const s = sheet({
   // Phones let no touch reach what is wholly transparent.
   unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
   buttons: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-  /** Still there: they know what the server has told them, and hear what it tells meanwhile. */
+  /** Hidden, not removed: the buttons keep their state. */
   away: { display: 'none' },
 });

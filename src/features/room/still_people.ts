@@ -2,8 +2,8 @@ import { useReducer, useRef } from 'react';
 import type { UserInfo } from '#/model/user';
 
 /**
- * A list of people who come and go by themselves, and yet nobody moves under a tap: whoever comes stands at the end,
- * whoever goes keeps his place. Begins anew with `renew`, or with another `choice` of people.
+ * A list of users who come and go, in which no row moves under a tap: new users stand at the end, those who leave keep
+ * their place. Begins anew with `renew`, or with another `choice` of people.
  */
 export function useStillPeople(users: readonly UserInfo[], choice?: unknown) {
   const list = useRef({ choice, places: new Map<number, UserInfo>() });

@@ -14,10 +14,10 @@ const LINES = [
   '你喜欢什么类型的男生？上麦了我帮你介绍哦~',
 ];
 const BIRTHDAY = '欢迎进入直播间，有人正在过生日，快送一份生日祝福吧！';
-/** Nobody is greeted before he has looked around. */
+/** Milliseconds from entering to the greeting. */
 const PAUSE = 1000;
 
-/** Greets the user in the host's name. Only he sees it, and once for each host until he logs out. */
+/** Greets the user in the host's name, on the user's own screen only, and once for each host until the logout. */
 export async function addWelcomeMsg(room: RoomController) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || me.isHidingNoble || !room.kind.hasMatchmaker) return;

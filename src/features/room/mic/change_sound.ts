@@ -10,7 +10,7 @@ export const changeSound = new Act(
     const seat = room.checkUserOnLive(publisher.id);
     if (isMe(publisher.id)) await room.muting.mutePublish(!muted);
     else if (seat && (await room.muting.sendMuteLiveCtrlMsg(seat, !muted)) && !muted)
-      room.onLiveUsersController.handleUserMuted(publisher.id, true); // one that he has closed himself may stay so
+      room.onLiveUsersController.handleUserMuted(publisher.id, true); // only the guest opens it again
   },
   { to: (_room, { publisher }) => publisher?.id },
 );

@@ -10,7 +10,7 @@ import { belowHeart } from '../below_seats';
 import type { FeatureViews, RoomViewProps } from '../feature_views';
 import { LONGEST_MUTE, MOST_MUTES } from '../parts/muting';
 
-/** Whoever has closed his microphone sees when it opens again. */
+/** Shows a muted user when the microphone opens again. */
 function MuteTimeCountDownWidget({ room }: RoomViewProps) {
   const { muting } = room;
   useRedraw(room);

@@ -121,7 +121,7 @@ export class RoomHostInviteListController extends Controller {
     return users.filter(({ id, gender }) => (!filter || gender === filter) && !this.room.checkUserOnLive(id));
   }
 
-  /** Milliseconds until he can be invited again; 0 for now. */
+  /** Milliseconds until the user can be invited again; 0 for now. */
   getCoolDown(user: UserInfo & Partial<Pick<RoomInviteUser, 'inviteCoolDeadline'>>): number {
     const end = Math.max(this.#coolDowns.get(user.id) ?? 0, user.inviteCoolDeadline ?? 0);
     return Math.max(0, end - Dadavav.instance.getServerTimestampInMilliseconds());

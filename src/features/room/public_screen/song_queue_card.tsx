@@ -13,7 +13,7 @@ import { maxLength } from '#/utils/common_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody wants to choose a song: the room's page shows them. */
+    /** The user wants to choose a song: the room's page opens the list. */
     request_songs: undefined;
   }
 }

@@ -17,7 +17,7 @@ export interface SeatDesign {
   height: number;
   ground: string;
   placeholder: string;
-  /** Of the box that invites somebody, or lets the user come himself. */
+  /** Of the box with which the host invites and others apply. */
   box: { left: number; top: number };
   /** Said to those for whom the seat isn't. */
   label: string;
@@ -53,13 +53,13 @@ interface EmptySeatViewProps {
   /** In place of the picture. */
   isDark: boolean;
   onPress?: () => unknown;
-  /** What the user can do about it; otherwise he reads for whom it is. */
+  /** What the user can do with the seat; without it, the window says for whom it is. */
   offer?: ReactNode;
   /** Under the offer. */
   children?: ReactNode;
 }
 
-/** The look that a guest's window has while nobody is there. */
+/** The look of a guest's window while the seat is empty. */
 export function EmptySeatView({ design, isDark, onPress, offer, children }: EmptySeatViewProps) {
   const { ground, placeholder, box, label } = design;
   return (

@@ -10,7 +10,7 @@ interface GiftAreaProps {
   children: ReactNode;
 }
 
-/** Lies over the picture of somebody on the mic: a tap opens the gifts for him. */
+/** Lies over a guest's picture: a tap opens the gifts for this guest. */
 export const GiftArea = ({ room, user, children }: GiftAreaProps) => (
   <Tap style={StyleSheet.absoluteFill} onPress={() => room.gifts.handleOpenGiftWallToSendGiftToUser(user)}>
     {children}

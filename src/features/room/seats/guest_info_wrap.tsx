@@ -19,7 +19,7 @@ interface GuestInfoProps {
   guest: LiveRoomOnLiveUser;
 }
 
-/** Who a guest is, at the lower edge of his window, and what one can do about him. */
+/** The guest's name, age and place at the lower edge of the window, and the buttons for the guest. */
 export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }: GuestInfoProps) {
   if (!user) return null;
   return (
@@ -47,7 +47,7 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
   );
 }
 
-/** Age and place: "28 | 江苏". Nothing of whom only his stream has told. */
+/** Age and place: "28 | 江苏". Empty until the guest's record is loaded. */
 const briefOf = (user: UserInfo) =>
   user.canUsedDirectly || user.location
     ? `${getKnownAge(user) ?? '保密'} | ${getProvinceWithUnit(user.location)}`

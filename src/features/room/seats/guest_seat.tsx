@@ -19,7 +19,7 @@ import { KickOffUserBtn, QuickGiftBtn } from './seat_buttons';
 interface GuestSeatProps {
   room: RoomController;
   design: SeatDesign;
-  /** What stands there while nobody does. */
+  /** Shown while the seat is empty. */
   Empty: ComponentType<EmptySeatProps>;
 }
 

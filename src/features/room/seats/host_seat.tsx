@@ -13,7 +13,7 @@ import { AddFriendBtn, QuickGiftBtn } from './seat_buttons';
 
 const SIZE = 176;
 
-/** The window of the matchmaker. While he is away his portrait keeps his place. */
+/** The host's window. While the host is away it shows the portrait. */
 export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
   const [seat] = room.onLiveUsersController.onLiveItems;
   useRedraw(room);

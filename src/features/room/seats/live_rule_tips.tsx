@@ -12,7 +12,7 @@ import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { openLink } from '../public_screen/message_taps';
 import type { RoomController } from '../room_controller';
 
-/** What the house reminds a host of, at the edge of his own picture. A tap tells more. */
+/** Reminds a host of the rules, at the edge of the host's own picture. A tap opens them. */
 export function LiveRuleTips({ room }: { room: RoomController }) {
   const [tip, setTip] = useState<LiveRuleTip>();
   useEffect(() => void roomAction.doGetLiveRuleTip().then(setTip), []);

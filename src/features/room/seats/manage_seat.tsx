@@ -8,7 +8,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import type { RoomController } from '../room_controller';
 
-/** Minutes for which somebody can't write, and hours for which he can't come back. */
+/** Minutes for which a user can't write, and hours for which a user can't come back. */
 export const SILENCE = 10;
 export const BAN = 1;
 
@@ -66,7 +66,7 @@ function waysWithGuest({ room, user }: SeatProps, isSilenced: boolean): Ways {
   };
 }
 
-/** Whether somebody can't write in the room at the moment. */
+/** Whether a user can't write in the room at the moment. */
 export function useSilence(room: RoomController, user?: UserInfo): boolean {
   const state = useTold(async () => (user ? room.harassmentController.queryUserBanState(user) : null));
   return !!state && state.remaining > 0;

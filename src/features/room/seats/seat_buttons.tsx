@@ -38,7 +38,7 @@ export function KickOffUserBtn({ room, user }: { room: RoomController; user: Liv
   );
 }
 
-/** What the user can do next about somebody on the mic. */
+/** The next offer for a guest on the mic. */
 export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomOnLiveItemController }) {
   useRedraw(seat);
   const user = seat.onLiveUser?.publisher;

@@ -11,7 +11,7 @@ import { HostStreamInfoLayoutWidget } from './host_seat';
 
 interface StreamInfoProps {
   room: RoomController;
-  /** A guest's window while nobody is there. */
+  /** A guest's window while the seat is empty. */
   Empty: ComponentType<EmptySeatProps>;
 }
 

@@ -5,7 +5,7 @@ import type { RoomOnLiveItemController } from '../people/on_live_item';
 import type { RoomController } from '../room_controller';
 
 /**
- * What the user can do next about somebody on the mic: move on with both guests or with this one into a room for two,
+ * What the user is offered for a guest on the mic: move on with both guests or with this one into a room for two,
  * become close friends, meet in a private room, or give something.
  */
 export type SeatOffer = 'company' | 'carry' | 'friend' | 'private' | 'gift';

@@ -22,7 +22,7 @@ interface VoiceSeatProps {
   seat: RoomOnLiveItemController;
   /** Of the portrait, in design units. The seat is as wide as its waves. */
   size: number;
-  /** Whose portrait stands there while nobody does. */
+  /** Shown by portrait while the seat is empty. */
   user?: UserInfo;
   /** What stands there without a `user`, and what a tap on it does. */
   empty?: { picture: string; name: string; onPress?: () => unknown };
@@ -30,7 +30,7 @@ interface VoiceSeatProps {
   children?: ReactNode;
 }
 
-/** Somebody on the mic who is heard, not seen. Waves go out from him while he speaks. */
+/** A user on the mic of a voice room, with waves around the portrait while speaking. */
 export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeatProps) {
   useRedraw(seat);
   const { onLiveUser: onMic, shownUser } = seat;
@@ -89,7 +89,7 @@ const WAVE = 1.36;
 /** Larger than the portrait, so that one can read what is in it. */
 const PACKET = 110;
 
-/** Everybody switches his own microphone, the host manages the others, and they give each other gifts. */
+/** Users switch their own microphone, the host manages the others, and all give gifts. */
 function tapVoiceSeat(room: RoomController, user: LiveRoomOnLiveUser) {
   const isOwn = user === room.onLiveUsersController.getSelfOnLiveUser();
   if (isOwn && room.isOwner) return void room.muting.mutePublish(!user.muted);

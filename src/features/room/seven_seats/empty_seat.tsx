@@ -10,7 +10,7 @@ import type { RoomViewProps } from '../feature_views';
 import { askForMic } from '../mic/ask_for_mic';
 import { waysToSeat } from '../seats/ways_to_seat';
 
-/** The host invites somebody to it, and whoever watches can come. */
+/** The host invites guests to it, the audience applies for it. */
 export function EmptySeat({ room }: RoomViewProps) {
   useRedraw(room);
   const { text, act } = waysToSeat(room);

@@ -10,7 +10,7 @@ import type { RoomViewProps } from '../feature_views';
 import { mayKickOut } from '../moderation/keeps_order';
 import { manageSeat } from '../seats/manage_seat';
 
-/** Everybody on the mic switches his own devices, the host manages the others, and all see who is muted. */
+/** Users switch their own devices, the host manages the others, and all see who is muted. */
 export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnLiveUser }) {
   const { publisher, muted, cameraStatus } = user;
   const { muting, publishing, kind } = room;

@@ -76,7 +76,7 @@ const Cover = ({ user, width, height }: { user?: UserInfo; width: number; height
     </View>
   );
 
-/** He is heard, and isn't seen. */
+/** In place of a picture while the camera is off. */
 const HiddenFace = ({ user, speaks }: { user?: UserInfo; speaks: boolean }) => (
   <View style={[s.over, s.centred]}>
     {speaks && <Svga src="images/sound_wave.svga" style={s.wave} />}

@@ -23,7 +23,7 @@ export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Backgr
 
 const BannerBesideHost = ({ room }: RoomViewProps) => <RoomBanner room={room} width={245} />;
 
-/** The host, and beside him who is there, what else the room tells, and the way out. */
+/** The head of the room: the host, the audience, the room's tags, and the way out. */
 export function SevenHead({ room, children }: RoomViewProps & { children: ReactNode }) {
   const [host] = room.onLiveUsersController.onLiveItems;
   return (
