@@ -90,8 +90,7 @@ interface Tools {
   /** Stand-in servers of the test's own. */
   services: Services;
   /**
-   * Somebody's phone, with the app just started: by a link, or without one. `lab` opens one of the pages for trying
-   * things out.
+   * Somebody's phone, with the app just started: by a link, or without one. `lab` opens a page of src/page/lab.
    */
   take(system: System, page?: { lab: string; as: string; link?: string }): Phone;
 }
