@@ -30,7 +30,7 @@ const numberOf = ({ id }: Person) => `13800${id}`;
 const lastCode = (phone: string) => world.texts.findLast((text) => text.phone.endsWith(phone))?.code ?? '';
 const isIn = () => !!Dadavav.instance.currentLogonUser;
 
-/** He types his number, and each code that comes. */
+/** The user types the number, and each code that comes. */
 function typing(phone: string, submit: PhoneCodeHost['submit']) {
   const codes = new PhoneCodeState({ submit }).begin();
   return async () => {

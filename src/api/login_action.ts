@@ -186,7 +186,7 @@ class LoginAction {
     return post('/api/user/recommend/register_guild_v2');
   }
 
-  /** Who was certified as a real person lately. */
+  /** People who were certified as real persons lately. */
   getRealityRecent() {
     return get('/api/user/profile/reality_recent');
   }
@@ -200,7 +200,7 @@ function proven(method: GetPhoneMethod, proof: PhoneProof, more = {}) {
     : { type: 'phone', param: { ...phoneCode(proof), ...more } };
 }
 
-/** The number travels for the server's eyes only; the digest proves that nobody exchanged it or its code. */
+/** Only the server can read the number; the digest proves that neither it nor the code was exchanged. */
 function phoneCode({ phone = '', requestId, code = '', countryCode = '86' }: PhoneProof) {
   const number = countryCode + phone;
   const secret = encrypt.getMd5(`${number}#${code}`);

@@ -43,7 +43,7 @@ test.each<[LoginFrom, string[]]>([
   ['JiGuang', ['configuration on /', 'messages']],
   ['Wechat', ['messages', 'configuration on /']],
   ['Apple', ['messages', 'configuration on /']],
-])('%s: the user is kept and connected, and his home page opens last', async (from, order) => {
+])('%s: the user is stored and connected, and the home page opens last', async (from, order) => {
   expect(await finishLogin(from, WeChatLoginModel.fromJson(login({ risk_data: { level: 2 } })))).toBe(true);
   expect([steps, nav.stack.map(({ name }) => name)]).toEqual([order, ['/index']]);
   expect(await getLastLogonUser()).toMatchObject({ id: 7, session: 's', rcToken: 'rc' });
@@ -55,21 +55,21 @@ test.each<[LoginFrom, 'Wechat' | 'Apple' | undefined, object]>([
   ['Phone', 'Wechat', { nick: '远', age: 30, gender: Gender.male, avatar: '', source: 'wechat' }],
   ['JiGuang', 'Apple', { source: 'apple' }],
   ['Wechat', undefined, { nick: '远', age: 30, gender: Gender.male, avatar: '', source: 'wechat' }],
-])('somebody without a gender registers first: %s bound to %s', async (from, boundTo, profile) => {
+])('a user without a gender registers first: %s bound to %s', async (from, boundTo, profile) => {
   owner.mockResolvedValue(new UserInfo({ id: 7, gender: Gender.unknown }));
   await finishLogin(from, WeChatLoginModel.fromJson(login()), { boundTo });
   expect([nav.current.name, nav.current.args]).toEqual(['/register_sex_select', profile]);
   expect(steps).not.toContain('messages');
 });
 
-test('a login of nobody leaves nothing behind', async () => {
+test('a login without the user’s record leaves nothing behind', async () => {
   owner.mockResolvedValue(undefined);
   expect(await takes(new ApiResponse(0, '', login()))).toBe('lost');
   expect([nav.current.name, steps]).toEqual(['/', ['获取用户信息失败，请重试']]);
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
 });
 
-test('a configuration that never comes keeps nobody from the home page for long', async () => {
+test('a configuration that never comes holds up the home page for a few seconds only', async () => {
   vi.useFakeTimers();
   vi.mocked(session.getLogid).mockRestore();
   vi.spyOn(ztAction, 'updateLogId').mockReturnValue(new Promise(() => {}));

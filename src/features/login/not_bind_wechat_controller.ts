@@ -25,7 +25,7 @@ export class NotBindWechatController extends Controller {
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
     if (!this.bindInfoLoaded) await ShowProgressHud.during(this.load());
-    const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
+    const isFree = !this.bindInfoLoaded || this.phone !== ''; // also where the server doesn't answer
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
     else if (isLogoutTap) await this.handleGoBindPhoneCode();
@@ -38,7 +38,7 @@ export class NotBindWechatController extends Controller {
     this.update();
   }
 
-  /** Users who log out without a number may not find back in. */
+  /** Before a logout: without a number the account may be lost. */
   async handleGoBindPhoneCode() {
     const content = '为了您的账号安全，需要绑定手机号才能继续';
     const isBinding = await showConfirmDialog({ content, cancelText: '继续退出', confirmText: '去绑定' });
@@ -46,7 +46,7 @@ export class NotBindWechatController extends Controller {
     else if (isBinding === false) await sources.logout('logout');
   }
 
-  /** What the server has answered; nothing for nobody. */
+  /** Gives the server's answer; nothing without a session. */
   readonly load = shared(async () => {
     const answer = await loginAction.getBindInfo();
     const phone = answer?.read((data) => text('').read(data.phone ?? ''));

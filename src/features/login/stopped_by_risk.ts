@@ -11,7 +11,7 @@ export const RISKY = 3711;
 /** The account may go on no longer. */
 const HIGHEST = 3;
 
-/** True where the user has to do something about it first: he is led there, if he still is where he has tried it. */
+/** True where the user has to show their face first: the page for that opens while `isHere`. */
 export function isStoppedByRisk({ data }: ApiResponse, isHere: () => boolean): boolean {
   return isMap(data?.risk_data) && (isLoggedOutByRisk(data.risk_data) || needWashWhite(isHere));
 }

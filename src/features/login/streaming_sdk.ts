@@ -55,7 +55,7 @@ async function configure() {
   }
 }
 
-/** Under whom rooms are entered from now on. */
+/** The user as whom rooms are entered from now on. */
 export async function setZegoUser({ id, nick }: UserInfo): Promise<boolean> {
   Logger.info(`set zego user id: ${id} name: ${nick}`);
   const isSet = await streamEngine.setUser(String(id), nick).catch(() => false);

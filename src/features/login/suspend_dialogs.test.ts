@@ -30,7 +30,7 @@ afterEach(() => {
 test.each([
   ['an account', banned, ['black', 'of the ban'], '/close_account_webView_page', { uid: 7 }],
   ['its rights', limited, ['lock', 'own'], '/personal/diamond', { isProhibit: true }],
-])('whoever can not pay for %s is led to diamonds', async (_, begin, paid, where, args) => {
+])('a user who can not pay for %s is led to diamonds', async (_, begin, paid, where, args) => {
   const pay = vi.spyOn(payAction, 'postConfirmPayRequest').mockResolvedValue(new ApiResponse(1001, '余额不足'));
   void begin();
   await agree();

@@ -39,7 +39,7 @@ interface Ban {
   recharge: () => void;
 }
 
-/** The account is closed: nobody can log in to it. */
+/** The account is banned: there is no login before the penalty is paid. */
 export const showSuspendAccountNotNormalTipDialog = (told: SuspendModel) =>
   offerToLift({
     name: 'banned',

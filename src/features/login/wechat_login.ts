@@ -38,10 +38,10 @@ async function logIn(code: string) {
   }
 }
 
-/** Has WeChat prove who the user is: gives a code for the server. Where there is none, the user knows why. */
+/** Has WeChat confirm who the user is: gives a code for the server. Without one, the user has read why. */
 export async function askWechat(): Promise<string | undefined> {
   if (!(await hasWechat())) return;
-  const state = randomHex(16); // nobody else's answer is taken for this one
+  const state = randomHex(16); // so that no other answer is taken for this one
   const code = await new Promise<string | undefined>((done) => {
     const end = wechat.onAnswer((answer) => {
       if (answer.kind !== 'auth' || answer.state !== state) return;

@@ -105,7 +105,7 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
   },
 };
 
-/** What hangs over the pages depends on whether a man has paid in his first days. */
+/** The pendants over the pages change when a man pays in the first days after the registration. */
 function isNewMan(): boolean {
   const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};
   return gender === Gender.male && !!registerTime && daysSince(registerTime) < 3;

@@ -73,10 +73,10 @@ test.each<
 });
 
 test.each([
-  ['stays in WeChat and comes back by himself', [], 1],
+  ['stays in WeChat and comes back later', [], 1],
   ['brings its answer', [0], 1],
   ['brings a refusal', [-2], 0],
-])('what a share earns for somebody who %s', async (_, answers, requests) => {
+])('a share by a user who %s', async (_, answers, requests) => {
   vi.useFakeTimers();
   const report = vi
     .spyOn(activityAction, 'doDailyShare')

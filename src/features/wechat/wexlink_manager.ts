@@ -7,7 +7,7 @@ export type ProductType = 'none' | 'firstPay' | 'vip' | 'noble' | 'privateVip' |
 
 /** Hears what the user did in WeChat: shared something, or paid. `askWechat` waits for logins by itself. */
 export const WexlinkManager = {
-  /** Set by whoever hands an order to WeChat, with `bagId` for a first recharge. */
+  /** Set before an order is handed to WeChat, with `bagId` for a first recharge. */
   productType: 'none' as ProductType,
   bagId: 0,
 

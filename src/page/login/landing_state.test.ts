@@ -122,7 +122,7 @@ test('a returning user waits for a single answer', async () => {
   expect(where()).toBe('home');
 });
 
-test('what a returning user waits for is asked with the log id that he had', async () => {
+test('what a returning user waits for is asked with the stored log id', async () => {
   vi.mocked(session.getLogid).mockRestore();
   setLastLogId('his');
   let asked = '';
@@ -224,8 +224,10 @@ test('a build that has to be taken stands before it, and before the home page', 
   expect([where(), landing.splash.shown]).toEqual(['loading', undefined]);
 });
 
-test('a newer build is offered on the login, also when the server was slow to tell of it, or silent', async () => {
+test('a newer build is offered on the login, also when told late; closing the offer decides anew how to log in', async () => {
   stored = undefined;
+  const upload = vi.spyOn(maidianApi, 'upload');
+  const choices = () => upload.mock.calls.filter(([event]) => event === 'enter_choice').length;
   let tell = () => {};
   config.beforeLogonTold = new Promise<void>((told) => {
     tell = told;
@@ -236,8 +238,8 @@ test('a newer build is offered on the login, also when the server was slow to te
   vi.mocked(AutoUpdate.canPopUpdateDialog).mockResolvedValue(true);
   tell();
   await vi.advanceTimersByTimeAsync(1000);
-  expect(updates.showUpdateDialog).not.toHaveBeenCalled();
+  expect([vi.mocked(updates.showUpdateDialog).mock.calls.length, choices()]).toEqual([0, 1]);
   loadConfig.mockResolvedValue(true);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(updates.showUpdateDialog).toHaveBeenCalledOnce();
+  expect([vi.mocked(updates.showUpdateDialog).mock.calls.length, choices()]).toEqual([1, 2]);
 });

@@ -107,7 +107,7 @@ export class LandingState extends Controller {
     if (this.showLoginModes && !this.closed) this.#getReady();
   }
 
-  /** Before an iPhone's user has agreed, nobody learns anything of the user or the phone. */
+  /** Before an iPhone's user has agreed, nothing about the user or the phone goes out. */
   #agreement() {
     this.showPrivacyConsent = true;
     this.update();

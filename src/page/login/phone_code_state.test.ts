@@ -65,7 +65,7 @@ test('the next code can be asked for 59 seconds after the last one', async () =>
   s.retry();
   await turn();
   expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(59)', 2]);
-  vi.setSystemTime(Date.now() + 40_000); // he was reading his messages: meanwhile the app's timers rested
+  vi.setSystemTime(Date.now() + 40_000); // the user was reading messages, and the app's timers rested
   await vi.advanceTimersByTimeAsync(1000);
   expect(s.retryText).toBe('重新获取(18)');
 });
@@ -125,7 +125,7 @@ const comeBack = () => {
   emiter.emit('back_from_elsewhere');
 };
 
-test('whoever refuses to have his iPhone’s clipboard read is asked once each time he comes back', async () => {
+test('an iPhone asks once at each return whether its clipboard may be read', async () => {
   vi.spyOn(clipboard, 'onChange').mockReturnValue(() => {});
   const read = vi.spyOn(clipboard, 'read').mockReset();
   read.mockImplementation(async () => {

@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('nobody is told that he loses nothing because the server did not answer', async () => {
+test('an unknown balance is not shown as empty', async () => {
   const account = [
     { kind: 'diamond', num: 7 },
     { kind: 'gold', num: 30 },
