@@ -55,6 +55,7 @@ export function SheetFrame({ route, children }: { route: Route; children: ReactN
           isDrawer ? styles.drawer : styles.sheet,
           moving,
           full && styles.full,
+          route.phase !== 'here' && styles.untouchable,
           background !== undefined && { backgroundColor: background },
           style,
         ]}
@@ -80,4 +81,6 @@ const styles = StyleSheet.create({
   },
   drawer: { position: 'absolute', right: 0, top: 0, bottom: 0, overflow: 'hidden' },
   full: { maxHeight: screen.height },
+  /** A second tap on the button that has opened or closed the sheet hits nothing in it. */
+  untouchable: { pointerEvents: 'none' },
 });
