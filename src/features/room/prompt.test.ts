@@ -11,7 +11,7 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 test.each([
   ['the home page', undefined],
   ['a room', 'LIVE'],
-])('of two prompts over %s the second comes once the first has closed', async (_, roomType) => {
+])('of two prompts over %s the second comes a while after the first has closed', async (_, roomType) => {
   vi.useFakeTimers();
   const room = roomType ? testRoom({ roomId: 'r1', roomType }) : undefined;
   const page = room?.kind.page ?? HOME;
@@ -25,9 +25,11 @@ test.each([
   await pass(60);
   expect(second).not.toHaveBeenCalled();
   nav.pop();
-  void ShowProgressHud.during(new Promise((answer) => setTimeout(answer, 3000)));
-  await pass(2);
-  expect(second).not.toHaveBeenCalled(); // the user waits for what he has tapped
+  await pass(9);
+  expect(second).not.toHaveBeenCalled();
+  void ShowProgressHud.during(new Promise((answer) => setTimeout(answer, 5000)));
+  await pass(4);
+  expect(second).not.toHaveBeenCalled(); // the user waits for an answer
   await pass(3);
   expect([second.mock.calls.length, dropped.mock.calls.length]).toEqual([1, 0]);
 });

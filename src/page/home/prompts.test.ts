@@ -95,6 +95,6 @@ test('the check-in waits until its user is back on the home page', async () => {
   await vi.advanceTimersByTimeAsync(5000);
   expect(nav.current.name).toBe('/about');
   nav.pop();
-  await vi.advanceTimersByTimeAsync(1000);
+  await vi.advanceTimersByTimeAsync(11_000);
   expect(nav.current.isPage).toBe(false);
 });
