@@ -2,6 +2,7 @@ import type { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { thisLogin } from '#/features/login/this_login';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { hasPassed } from '#/utils/time_util';
 import { RoomAgent } from './room_agent';
 import { HOME } from './room_pages';
 
@@ -9,7 +10,7 @@ const SECOND = 1000;
 /** After a dialog has closed, one that had to wait comes this much later (ms). */
 const REST = 10_000;
 
-let closedAt = -Infinity;
+let closedAt = 0;
 nav.observe((change, { isPage }) => {
   if (change === 'pop' && !isPage) closedAt = Date.now();
 });
@@ -24,7 +25,7 @@ export function prompt(show: () => unknown, owner: Controller = thisLogin()): ()
     return () => {};
   }
   const stop = owner.every(SECOND, () => {
-    if (!isFree() || Date.now() - closedAt < REST) return;
+    if (!isFree() || !hasPassed(REST, closedAt)) return;
     stop();
     show();
   });
