@@ -29,7 +29,7 @@ const isVip = (role: AuctionRole) => role.startsWith('v');
 const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
 const has = (user: UserInfo | undefined, flag: UserFlag) => !!((user?.userFlag ?? 0) & flag);
 
-/** The seats of a wish auction. The server assigns them; whoever has one, and nobody else, is on the mic. */
+/** The seats of a wish auction. The server assigns them. Users with a seat, and no others, are on the mic. */
 export class AuctionMic extends AuctionFeature {
   /** One request at a time for each seat. */
   readonly seating = this.own(
@@ -142,7 +142,7 @@ export class AuctionMic extends AuctionFeature {
     return this.auction.partOf(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Bidders have agreed by bidding. Whoever was given a seat by the host is asked. */
+  /** Bidders have agreed by bidding. A user to whom the host has given a seat is asked first. */
   async #bringToMic() {
     if (this.#ownPart === 'bidder' || (await this.room.publishing.mayBeOnAir())) await this.startSelfPublish();
   }
@@ -175,7 +175,7 @@ export class AuctionMic extends AuctionFeature {
     this.#broughtAs = this.#ownPart;
   }
 
-  /** The microphone of the wish seat: the auctioneer's own, or for the owner and the host somebody else's. */
+  /** The microphone of the wish seat: the auctioneer switches it, as do the owner and the host. */
   async handleMuted() {
     const user = this.room.checkUserOnLive(this.auction.infoController.auctioneer?.id);
     if (!user) return;

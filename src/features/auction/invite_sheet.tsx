@@ -7,7 +7,7 @@ import type { UserInfo } from '#/model/user';
 import type { AuctionController } from './auction_controller';
 import type { AuctionInvitations } from './auction_invitations';
 
-/** Who is in the room, to be invited to one of the auction's seats. */
+/** Lists the users in the room, to invite them to a seat of the auction. */
 export function showInviteOnlineUserWarp(room: RoomController, role: AuctionRole) {
   const { auction, auctionInvitations: invitations } = room;
   if (auction && invitations)
@@ -21,7 +21,7 @@ interface InviteesProps {
   role: AuctionRole;
 }
 
-/** Who leads the auction has a seat of his own. */
+/** Without the owner and the host, who have seats of their own. */
 function Invitees({ room, auction, invitations, role }: InviteesProps) {
   useRedraw(auction.guestController);
   return (

@@ -12,7 +12,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { AuctionInvitations } from './auction_invitations';
 
-/** The queue for the wish seat. Who leads the auction lets people in; the others see how far they have come. */
+/** The queue for the wish seat. The owner and the host accept applicants; all others see their own place. */
 export function handleClickManagementBtn(room: RoomController) {
   const { auction, auctionInvitations: invitations } = room;
   const accepts = !!auction?.checkUserLeads();
@@ -51,7 +51,7 @@ function AuctionRequestJoinLiveWrap({ invitations, accepts }: QueueProps) {
   );
 }
 
-/** Whoever sits on the wish seat has nothing to ask for. */
+/** Asks for the wish seat, or withdraws that. For the auctioneer the button does nothing. */
 function OwnStep({ room, invitations: { asking, withdrawing } }: RoomViewProps & Pick<QueueProps, 'invitations'>) {
   const { auction, newRequestJoinLiveUsersController: queue } = room;
   useRedraw(queue);

@@ -10,7 +10,7 @@ const PlayRoom = (props: RoomPageProps) => (
 );
 export default PlayRoom;
 
-/** The size in which the users' pictures are loaded, in design units. */
+/** A window with a user's video, in design units. */
 const WINDOW = { width: 132, height: 122 };
 
 export class PlayRoomState extends RoomPageState {
