@@ -1,11 +1,10 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
-import { type Route, type SheetLook, showSheet, useRoute } from '#/base/navigation';
+import { nav, type Route, type SheetLook, showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { closeAnywhere } from '#/utils/dialog_util';
 import type { TextLook } from './card';
 
 /** One of the choices. */
@@ -35,7 +34,7 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
   const choose = ({ title, callback }: ButtonItem) => {
     if (!callback) return void route.close(title);
     callback(route);
-    if (popAfterTap) closeAnywhere(route);
+    if (popAfterTap) nav.remove(route);
   };
   return (
     <Panel style={s.panel}>

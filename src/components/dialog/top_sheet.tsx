@@ -5,7 +5,6 @@ import { glide } from '#/base/motion';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { closeAnywhere } from '#/utils/dialog_util';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -43,7 +42,7 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
   const close = () => {
     if (closing.current) return;
     closing.current = true;
-    openness.stopAnimation((open) => glide(openness, { to: 0, ms: open * MOVE_MS }, () => closeAnywhere(route)));
+    openness.stopAnimation((open) => glide(openness, { to: 0, ms: open * MOVE_MS }, () => nav.remove(route)));
   };
   useEffect(() => glide(openness, { to: 1, ms: MOVE_MS }), [openness]);
   useEvent('reward_pop_sheet', close);

@@ -12,7 +12,6 @@ import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
 import { onOnline } from '#/platform/device/on_online';
 import { Picture } from '#/platform/picture';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { type AlbumUserActions, AlbumUserInfoWidget } from './album_user_info';
 import { heroTag, smallPhoto } from './hero_image';
 import { usePhotoFingers } from './photo_fingers';
@@ -48,7 +47,7 @@ function ExtendPhotoView(props: PhotoViewProps) {
         count: photos.length,
         start: index,
         tagOf: (page) => heroTag(photos, page, position, className),
-        onLeft: () => closeAnywhere(route),
+        onLeft: () => nav.remove(route),
         onHold,
       }),
   );

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { type Route, showSheet } from '#/base/navigation';
+import { nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -10,7 +10,6 @@ import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { bidding } from './bid';
 import { type AuctionSendGiftController, MOST, readCount } from './bid_choice';
@@ -38,7 +37,7 @@ function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
     const answer = await bidding.run(room, gift, count);
     if (answer?.errorCode !== 0) return;
     trackOwnCountBid(count);
-    closeAnywhere(route);
+    nav.remove(route);
   };
   return (
     <Panel radius={0} foot={10} keyboard={keyboard} style={s.panel}>

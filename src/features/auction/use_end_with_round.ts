@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useRedraw } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import type { RoomController } from '#/features/room/room_controller';
-import { closeAnywhere } from '#/utils/dialog_util';
 
 /** Closes a sheet with which the user bids once its wish is sold or taken back: he would pay for nothing. */
 export function useEndWithRound({ auction }: RoomController) {
@@ -11,6 +10,6 @@ export function useEndWithRound({ auction }: RoomController) {
   const now = auction?.onOffer;
   const first = useRef(now);
   useEffect(() => {
-    if (now !== first.current) closeAnywhere(route);
+    if (now !== first.current) nav.remove(route);
   }, [now, route]);
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { type Route, showSheet } from '#/base/navigation';
+import { nav, type Route, showSheet } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -15,7 +15,6 @@ import { SheetHead } from '#/components/sheet_head';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { AuctionContentSetController, timeString } from './wish_setting';
 
 /** Lets the auctioneer set a wish. Resolves when the sheet has closed. */
@@ -27,7 +26,7 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
   const setting = useModel(
     () =>
       new Act(async () => {
-        if (await wish.clickSureBtn()) closeAnywhere(route);
+        if (await wish.clickSureBtn()) nav.remove(route);
       }),
   );
   const { lots, times, gifts, phase } = wish;

@@ -2,7 +2,7 @@ import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { at, everyOf, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { trackActiveEvaluationSubmit, trackPopupEvaluationSubmit } from '#/control/track/track_personal';
@@ -11,7 +11,6 @@ import { Dadavav } from '#/model/dadavav';
 import { EvaluationTagItemModel } from '#/model/evaluation';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** As the server counts them. */
@@ -54,7 +53,7 @@ export class EvaluationController extends Controller {
     if (!answer) return;
     const labels = answer.read((data) => Labels.fromJson(data).all);
     if (!labels) {
-      closeAnywhere(this.sheet);
+      nav.remove(this.sheet);
       return toastFailure(answer);
     }
     this.#labels = labels;
@@ -107,7 +106,7 @@ export class EvaluationController extends Controller {
       Logger.warning(`evaluation upload fail with error: ${answer.errorMsg}`);
       return toastFailure(answer);
     }
-    closeAnywhere(this.sheet);
+    nav.remove(this.sheet);
     showToastWidget('评价成功');
     RoomAgent.getLatestJoinRoom()?.evaluation.handleChangeSubmitEvaluationStatus();
     const track = opportunity === Opportunity.onMic ? trackActiveEvaluationSubmit : trackPopupEvaluationSubmit;

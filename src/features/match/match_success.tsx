@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { useModel } from '#/base/controller';
-import { useBack, useRoute } from '#/base/navigation';
+import { nav, useBack, useRoute } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
+import { showQuestion } from '#/utils/dialog_util';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { MatchAnswer, type MatchNews } from './match_answer';
@@ -19,7 +19,7 @@ export const showMatchDialog = (news: MatchNews) => void showQuestion(<MatchSucc
 
 function MatchSuccessDialog({ news }: { news: MatchNews }) {
   const route = useRoute();
-  const answer = useModel(() => new MatchAnswer(news, 'dialog', () => closeAnywhere(route)));
+  const answer = useModel(() => new MatchAnswer(news, 'dialog', () => nav.remove(route)));
   useEffect(() => answer.after(showMatchDialogTime(), answer.giveUp), [answer]);
   useBack(() => {
     answer.decline();

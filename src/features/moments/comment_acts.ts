@@ -2,7 +2,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -11,7 +11,6 @@ import type { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { ReportModel } from '#/model/report';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 
@@ -53,8 +52,8 @@ const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, c
       const answer = await deed.run(moment, comment);
       if (!answer) return;
       if (answer.errorCode !== 0) return toastFailure(answer);
-      closeAnywhere(question);
-      if (choices) closeAnywhere(choices);
+      nav.remove(question);
+      if (choices) nav.remove(choices);
       showToastWidget(done);
     },
   });

@@ -1,7 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { here, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
 import { Act } from '#/control/act';
@@ -11,7 +11,6 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { CommentInfo } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
@@ -60,7 +59,7 @@ export class CommentComposer extends Writing {
     withPhone('feed', async () => {
       if (needWashWhite()) return;
       this.hiddenOther();
-      if (sheet) closeAnywhere(sheet);
+      if (sheet) nav.remove(sheet);
       DynamicStatisticsManager.uploadDynamicInfo(moment, answered ? 'comment_reply' : 'comment');
       const isHere = here();
       const answer = await publishing.run(moment, sheet ? text : trimmed, answered);

@@ -1,13 +1,12 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { DynamicInfo } from '#/model/moment';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -27,7 +26,7 @@ export async function offerToDelete(moment: DynamicInfo, page?: Route) {
   if (!answer) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
   emiter.emit('delete_dynamic_from_topic_detail', moment.id);
-  if (page) closeAnywhere(page);
+  if (page) nav.remove(page);
   showToastWidget(REMOVED);
 }
 

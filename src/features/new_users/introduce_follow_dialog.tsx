@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { showDialog, useBack, useRoute } from '#/base/navigation';
+import { nav, showDialog, useBack, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -14,7 +14,6 @@ import { traceLoginIntroduceFollowClose, traceLoginIntroduceFollowState } from '
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { getProvince } from '#/utils/user_texts';
 import { FaceTile } from './face_tile';
 import { LoginIntroduceFollow } from './login_introduce_follow';
@@ -26,7 +25,7 @@ export const showIntroduceFollowDialog = (people: readonly UserInfo[]) =>
 
 function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] }) {
   const route = useRoute();
-  const s = useModel(() => new LoginIntroduceFollow(people, () => closeAnywhere(route)));
+  const s = useModel(() => new LoginIntroduceFollow(people, () => nav.remove(route)));
   const skip = () => {
     traceLoginIntroduceFollowClose();
     traceLoginIntroduceFollowState(s.isAllFollow);

@@ -15,13 +15,12 @@ import { NotLoaded } from '#/components/not_loaded';
 import type { AndroidPayType } from '#/model/payment';
 import type { UserInfo } from '#/model/user';
 import type { PrivateVipChargeModel } from '#/model/vip';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { buyMembership, MembershipOffer } from './membership_offer';
 
 /** Sells the membership with a matchmaker. */
 export function MembershipView({ matchmaker, liveId }: { matchmaker: UserInfo; liveId: string }) {
   const route = useRoute();
-  const offer = useModel(() => new MembershipOffer(matchmaker.id, liveId, () => closeAnywhere(route)));
+  const offer = useModel(() => new MembershipOffer(matchmaker.id, liveId, () => nav.remove(route)));
   return (
     <View style={s.whole}>
       <ScrollView contentContainerStyle={s.content}>

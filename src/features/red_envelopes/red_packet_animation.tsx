@@ -1,7 +1,7 @@
-import { useRoute } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Svga } from '#/base/views/svga';
-import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
+import { showQuestion } from '#/utils/dialog_util';
 
 /** Plays the movie of a red packet over everything, once. False where the user has closed it before its end. */
 export async function playRedPacket(bytes: Uint8Array): Promise<boolean> {
@@ -18,7 +18,7 @@ function RedPacketAnimationSvga({ bytes, onEnd }: { bytes: Uint8Array; onEnd: ()
   const route = useRoute();
   const close = () => {
     onEnd();
-    closeAnywhere(route);
+    nav.remove(route);
   };
   return <Svga src={bytes} once onDone={close} style={s.movie} />;
 }

@@ -3,7 +3,7 @@ import { Keyboard, View } from 'react-native';
 import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
 import { useRedraw } from '#/base/controller';
-import { here, type Route, showSheet } from '#/base/navigation';
+import { here, nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -20,7 +20,6 @@ import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { noMoney, spend } from '#/features/wallet/spend';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -69,7 +68,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     const answer = await sendRedPacket.run(room, Number(diamonds), Number(parts));
     if (!answer) return;
     if (answer.errorCode === 0) {
-      closeAnywhere(route);
+      nav.remove(route);
       return trackRedPacketSent(room.roomInfo, diamonds, parts);
     }
     showToastWidget(answer.errorMsg || '服务异常，请稍后重试');

@@ -10,7 +10,6 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { thisLogin } from '#/features/login/this_login';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
-import { closeSteps } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -123,9 +122,9 @@ export class ReportForm extends Controller {
 
   /** Closes all steps of the report. Pages that were opened since stay open. */
   #leave() {
-    const below = nav.stack.slice(0, nav.stack.indexOf(this.page));
-    const start = below[startOf(below, this.props.isFullPage)];
-    closeSteps(this.page, (route) => route === start);
+    const steps = nav.stack.slice(0, nav.stack.indexOf(this.page) + 1);
+    const start = startOf(steps.slice(0, -1), this.props.isFullPage);
+    for (const step of steps.slice(start + 1).reverse()) nav.remove(step);
   }
 }
 

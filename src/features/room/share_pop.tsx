@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { type Route, showSheet } from '#/base/navigation';
+import { nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -11,7 +11,6 @@ import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
 import { Act } from '#/control/act';
 import type { RoomInfo } from '#/model/room';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { ShareType, shareRoomToWeChat } from './share_room';
 import { canShareToCorner, shareToCorner } from './share_to_club';
@@ -34,7 +33,7 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
   const share = async (type: ShareType) => {
     if (type === ShareType.corner) await ShowProgressHud.during(shareToCorner(room));
     else if (!(await shareRoomToWeChat(room, type === ShareType.timeline))) return;
-    closeAnywhere(route);
+    nav.remove(route);
   };
   const sharing = useModel(() => new Act(share));
   return (

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useModel } from '#/base/controller';
-import { type Route, useRoute } from '#/base/navigation';
+import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
@@ -13,7 +13,7 @@ import { type ShownGuide, trackFollowGuide } from '#/control/track/track_guides'
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Attributes, DeltaData } from '#/model/rich_text';
-import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getNameColor, heOrShe } from '#/utils/user_texts';
 import { GuideFace } from './guide_face';
@@ -49,7 +49,7 @@ class FollowPrompt extends Controller {
   }
 
   override onInit() {
-    this.keep = this.after(UNTOUCHED, () => closeAnywhere(this.route));
+    this.keep = this.after(UNTOUCHED, () => nav.remove(this.route));
   }
 
   async #follow() {

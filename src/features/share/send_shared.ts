@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import {
   sendGroupRoomCardCtrlMsg,
@@ -10,7 +10,6 @@ import {
 import { RoomAgent } from '#/features/room/room_agent';
 import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { isGroupHost, type Shared } from './shared';
 
@@ -19,7 +18,7 @@ export async function offerToSend(shared: Shared, to: UserInfo | Group, sheet: R
   const content = to instanceof Group ? `是否将该内容分享到${to.title}` : `是否将该内容分享给${to.nick}`;
   if (!(await showConfirmDialog({ content }))) return;
   maidianApi.upload('vas_shareroom_reconfirm', 'click');
-  closeAnywhere(sheet);
+  nav.remove(sheet);
   const isSent = await send(shared, to).catch(() => undefined);
   showToastWidget(isSent ? '分享成功' : '分享失败');
 }

@@ -17,7 +17,7 @@ import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { sharePageToWeChat } from '#/features/room/share_room';
 import type { RoomInfo } from '#/model/room';
-import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { CallTogether } from './call_together';
 import { QuickContacts } from './contacts';
@@ -78,7 +78,7 @@ const Name = ({ text }: { text?: string }) => (
 );
 
 function choose(shared: Shared, route: Route) {
-  closeAnywhere(route);
+  nav.remove(route);
   showShareTargets(shared);
 }
 
@@ -119,7 +119,7 @@ async function shareOutside(shared: Shared, isForAll: boolean, sheet: Route) {
   if (!nav.stack.includes(sheet)) return; // he has thought better of it
   if (!page) return toastNoAnswer();
   if (!(await sharePageToWeChat(page, isForAll))) return;
-  closeAnywhere(sheet);
+  nav.remove(sheet);
   if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
   else TrackChatRoom.trackChatRoomShareWechat();
 }
@@ -127,7 +127,7 @@ async function shareOutside(shared: Shared, isForAll: boolean, sheet: Route) {
 /** Calls the fans of the room. A ring fills until that is possible again. */
 function FanCall({ room, shared }: { room: RoomInfo; shared: Shared }) {
   const route = useRoute();
-  const fans = useModel(() => new CallTogether(room, () => closeAnywhere(route)));
+  const fans = useModel(() => new CallTogether(room, () => nav.remove(route)));
   useRedraw(fans.calling);
   const { num, progress } = fans;
   const isReady = progress === 1;

@@ -1,7 +1,7 @@
 import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { Logger } from '#/base/logger';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -9,7 +9,6 @@ import { untilTold } from '#/control/until_told';
 import { standingIn } from '#/features/clubs/club_facts';
 import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { GroupRole } from '#/model/group';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Management, type ManagementChoice } from './management';
 
@@ -71,14 +70,14 @@ export class ClubManagement extends Management {
   async #forbid(minutes: number, title: string, choice: Route) {
     if (!(await this.#gag('add', minutes, title))) return;
     showToastWidget('禁言成功');
-    closeAnywhere(choice);
-    closeAnywhere(this.card.route);
+    nav.remove(choice);
+    nav.remove(this.card.route);
   }
 
   async #endSilence() {
     if (!(await this.#gag('remove', 0, ''))) return;
     showToastWidget('操作成功');
-    closeAnywhere(this.card.route);
+    nav.remove(this.card.route);
   }
 
   async #gag(op: 'add' | 'remove', minutes: number, message: string): Promise<boolean> {
@@ -100,7 +99,7 @@ export class ClubManagement extends Management {
     const question = { content: '确认将此用户踢出相亲吧', confirmText: '确认', destructive: true };
     if (!(await showConfirmDialog(question))) return;
     const { groupId, userInfo, route } = this.card;
-    if (await removeMember(groupId, userInfo)) closeAnywhere(route);
+    if (await removeMember(groupId, userInfo)) nav.remove(route);
   }
 
   async #changeRole() {

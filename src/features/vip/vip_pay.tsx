@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { showSheet, useRoute } from '#/base/navigation';
+import { nav, showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -14,7 +14,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { VipPayBannerWidget } from './vip_pay_banner';
 import { buyVip, VipPayProvider } from './vip_pay_state';
@@ -27,7 +26,7 @@ export function showVipPay(privilege: number, type: VipType = 'svip') {
 
 function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType }) {
   const route = useRoute();
-  const state = useModel(() => new VipPayProvider(type, () => closeAnywhere(route)));
+  const state = useModel(() => new VipPayProvider(type, () => nav.remove(route)));
   return (
     <View role="dialog" aria-label="开通会员" style={[s.sheet, { paddingBottom: screen.bottom + w(18) }]}>
       <VipPayBannerWidget initIndex={initIndex} />

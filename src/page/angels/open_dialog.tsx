@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { toastFailure } from '#/api/request';
-import { showDialog, useRoute } from '#/base/navigation';
+import { nav, showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -9,7 +9,6 @@ import { Card, Words } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
-import { closeAnywhere } from '#/utils/dialog_util';
 
 /** The owner reads what a game means before it begins. */
 export const askToOpen = (room: RoomController) => void showDialog(<AngelConfirmDialog room={room} />);
@@ -20,7 +19,7 @@ function AngelConfirmDialog({ room: { angels } }: RoomViewProps) {
     const answer = await angels?.start.run();
     if (!answer) return;
     if (answer.errorCode !== 0) toastFailure(answer);
-    closeAnywhere(route); // the room may have told of the game before, and its film lies over this
+    nav.remove(route); // the room may have told of the game before, and its film lies over this
   };
   return (
     <Card width={315}>

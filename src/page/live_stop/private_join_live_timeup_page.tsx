@@ -9,7 +9,6 @@ import { IconCard, PURSE } from '#/components/dialog/icon_card';
 import { untilTold } from '#/control/until_told';
 import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
-import { closeAnywhere } from '#/utils/dialog_util';
 
 /** Diamonds with which nobody needs this page any more. */
 const ENOUGH = 20;
@@ -26,7 +25,7 @@ class Payments extends Controller {
 
   async #look() {
     const balance = await untilTold(this, () => payAdapter.getMyBalance());
-    if (balance && balance.diamond.num > ENOUGH) closeAnywhere(this.page);
+    if (balance && balance.diamond.num > ENOUGH) nav.remove(this.page);
   }
 }
 

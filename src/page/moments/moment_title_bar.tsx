@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { type Route, useRoute } from '#/base/navigation';
+import { nav, type Route, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -13,7 +13,6 @@ import { FollowPill } from '#/features/moments/follow_pill';
 import { offerToDelete } from '#/features/moments/remove_moment';
 import type { DynamicInfo } from '#/model/moment';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere } from '#/utils/dialog_util';
 import type { MomentPageState } from './moment_page_state';
 
 interface MomentTitleBarProps {
@@ -73,7 +72,7 @@ async function offerMore(moment: DynamicInfo, page: Route) {
   const choice = await showBottomPop({ tips: '动态', items: titles.map((title) => ({ title })) });
   if (choice === '举报') await reportMoment(moment);
   if (choice !== '不感兴趣') return;
-  closeAnywhere(page);
+  nav.remove(page);
   hideAuthor(moment);
 }
 

@@ -107,7 +107,7 @@ export class PublishState extends Writing {
       maidianApi.upload('dynamicv2_fabuclose', 'click');
       setDraft(this.draft, '');
     }
-    this.#close();
+    nav.remove(this.page);
   };
 
   readonly publish = () => {
@@ -128,14 +128,9 @@ export class PublishState extends Writing {
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(id ?? ''), topic });
     setDraft(this.draft, '');
     const isSeen = isHere();
-    this.#close(taskValue === undefined ? {} : { taskValue });
+    nav.remove(this.page, taskValue === undefined ? {} : { taskValue });
     if (isSeen) void offerNotifications('moments');
     return answer;
-  }
-
-  /** Works also while a dialog lies over the page. */
-  #close(result?: object) {
-    if (!this.page.close(result)) nav.remove(this.page);
   }
 }
 

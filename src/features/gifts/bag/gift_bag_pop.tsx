@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { glide } from '#/base/motion';
-import { type Route, showDialog, useBack, useRoute } from '#/base/navigation';
+import { nav, type Route, showDialog, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -19,7 +19,6 @@ import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import type { GiftModel } from '#/model/gift';
 import type { GiftBagItem, NewUserGiftBagItem } from '#/model/new_user';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 export interface GiftBagLook {
@@ -105,7 +104,7 @@ function useClosing(route: Route, { showCloseAnimation }: GiftBagLook) {
     isLeaving.current = true;
     glide(leaving, { to: 1, ms: 300, easing: Easing.linear }, () => {
       maidianApi.upload('newbag_click_close', 'click');
-      closeAnywhere(route);
+      nav.remove(route);
     });
   };
   return { leaving, close };
@@ -125,7 +124,7 @@ const buy = (route: Route, { enterLabel }: GiftBagLook) =>
   withPhone('', async () => {
     trackNewBagClickRecharge(enterLabel);
     if (!(await hasWechat())) return;
-    closeAnywhere(route);
+    nav.remove(route);
     void ShowProgressHud.during(order.run());
   });
 

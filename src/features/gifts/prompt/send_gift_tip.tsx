@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { type Route, showSheet } from '#/base/navigation';
+import { nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -19,7 +19,6 @@ import type { RoomController } from '#/features/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { giveInRoom } from '../give_in_room';
 
 declare module '#/base/events' {
@@ -51,7 +50,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
         maidianApi.upload('gift_pop_click', 'click', about);
         const outcome = await giveInRoom(room, [woman], giftFrom(gift));
         if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
-        if (outcome && outcome !== 'unpaid') closeAnywhere(route);
+        if (outcome && outcome !== 'unpaid') nav.remove(route);
       }),
   );
 

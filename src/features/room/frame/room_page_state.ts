@@ -123,7 +123,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
 
   /** Takes away this page, and nothing that lies over it. */
   close() {
-    if (!this.route.close()) nav.remove(this.route);
+    nav.remove(this.route);
   }
 
   /** The back key. Nobody leaves by accident. */

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
+import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showCountDownPopAlter } from '#/components/dialog/count_down_dialogs';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -8,7 +9,7 @@ import { placeOf, trackMuteCancel } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { askedBy, closeAnywhere } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Reactions, toMe } from '../reactions';
@@ -175,7 +176,7 @@ export class RoomMuting extends RoomFeature {
         countDown: STEP_DOWN,
         confirmBtnCallback: (dialog) => {
           if (this.#isMuted(uid)) void this.room.mic.handleGuestOffLive();
-          closeAnywhere(dialog);
+          nav.remove(dialog);
         },
       }),
     );

@@ -15,7 +15,6 @@ import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import type { SignInTaskDataModel } from '#/model/sign_in';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { saveSignData, saveSignInGetReward } from '#/utils/prefs/sign_in';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -39,7 +38,7 @@ export const claimReward = new Act<Claim>(async ({ vipReward }, isAutoRenew, onD
 export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
   const route = useRoute();
   const [isAutoRenew, setAutoRenew] = useState(true);
-  const close = () => void closeAnywhere(route);
+  const close = () => void nav.remove(route);
   const claim = () => claimReward.run(data, isAutoRenew, close);
   const putOff = async () => {
     saveSignData();

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { showSheet, useRoute } from '#/base/navigation';
+import { nav, showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
@@ -15,7 +15,6 @@ import { PayMethods } from '#/features/wallet/recharge/pay_methods';
 import { shopLooks } from '#/features/wallet/recharge/shop_look';
 import type { NoblePayment } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { buyNobility, NobleOffer } from './noble_offer';
 
@@ -27,7 +26,7 @@ export function showNoblePay(noble: number, status: number) {
 
 function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
   const route = useRoute();
-  const offer = useModel(() => new NobleOffer(noble, status, () => closeAnywhere(route)));
+  const offer = useModel(() => new NobleOffer(noble, status, () => nav.remove(route)));
   return (
     <Panel foot={20} style={s.sheet}>
       <View style={s.plans}>

@@ -2,7 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { useRoute } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
@@ -12,7 +12,6 @@ import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
 import type { BannerModel } from '#/model/entrance';
 import { hostPlatform } from '#/platform/host';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ChargeItems } from './charge_items';
 import { ConfirmRecharge } from './confirm_recharge';
 import { PayMethods } from './pay_methods';
@@ -24,8 +23,7 @@ import { useBalance } from './use_balance';
 export function LiveRoomGetDiamondModal({ preExpectChargeGetDiamond = 0 }) {
   const route = useRoute();
   const state = useModel(
-    () =>
-      new RechargeState({ expected: preExpectChargeGetDiamond, pos: 'live', onOrdered: () => closeAnywhere(route) }),
+    () => new RechargeState({ expected: preExpectChargeGetDiamond, pos: 'live', onOrdered: () => nav.remove(route) }),
   );
   return (
     <View>

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { showSheet, useRoute, whileHere } from '#/base/navigation';
+import { nav, showSheet, useRoute, whileHere } from '#/base/navigation';
 import { at, bool, int, type Json, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -13,7 +13,6 @@ import { Txt } from '#/base/views/txt';
 import { shareToWeChat } from '#/features/room/share_room';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import { isValidUrl } from '#/utils/common_util';
-import { closeAnywhere } from '#/utils/dialog_util';
 import type { WebHost } from './web_host';
 
 /** 0: a chat of WeChat, 1: its moments. */
@@ -74,7 +73,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   const isMatch = shared.from === 'match';
   const earnsAny = earns[0] || earns[1];
   const choose = async (target: Target) => {
-    if (await share(shared, target, host, isMatch ? 1 : 0)) closeAnywhere(route);
+    if (await share(shared, target, host, isMatch ? 1 : 0)) nav.remove(route);
   };
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (

@@ -1,5 +1,5 @@
 import { toastNoAnswer } from '#/api/request';
-import { here, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { standingIn } from '#/features/clubs/club_facts';
@@ -8,7 +8,6 @@ import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { GroupRole } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -23,7 +22,7 @@ export async function manageMember(members: GroupMembers, member: CornerUser) {
   const isAdministrator = standing.role === GroupRole.administrator;
 
   const finish = (sheet: Route) => {
-    closeAnywhere(sheet);
+    nav.remove(sheet);
     void members.refresh();
   };
   const appoint = async (sheet: Route) => {

@@ -12,7 +12,6 @@ import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled, textOf } from './questions';
@@ -107,7 +106,7 @@ export class CardEditor extends Controller implements CardDraft {
 
   readonly leave = () => {
     this.trackQuit();
-    closeAnywhere(this.route);
+    nav.remove(this.route);
   };
 
   readonly trackQuit = () => {
@@ -155,7 +154,7 @@ export class CardEditor extends Controller implements CardDraft {
     announce('refresh_blind_date_data', undefined);
     const user = Dadavav.instance.currentLogonUser;
     if (this.closed) return;
-    if (this.openedFromMyCard || !isHere()) closeAnywhere(this.route);
+    if (this.openedFromMyCard || !isHere()) nav.remove(this.route);
     else if (user) void nav.push('/blind_date_my_card_b', { user });
   }
 }
