@@ -194,7 +194,7 @@ test('whoever loses his seat while his connection is lost isn’t heard once it 
   await vi.advanceTimersByTimeAsync(5000);
   tell(Change.vips); // messages are back before the streams
   await vi.advanceTimersByTimeAsync(10_000);
-  expect([heard(), services.toast.includes('你已下麦')]).toEqual([[], true]);
+  expect(heard()).toEqual([]);
   room.publishing.agree();
   tell(Change.vips, { v1: one(ME) });
   await rest();

@@ -133,7 +133,7 @@ export class AuctionMic extends AuctionFeature {
     this.#broughtAs = part;
     if (!part && mic.ownSeat) {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
-      await mic.handleGuestOffLive({ hasLostSeat: true });
+      await mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
     }
     if (part && isNew && !isOwner && !mic.ownSeat) void this.#bringToMic(); // the owner's stream begins with the room
   }
