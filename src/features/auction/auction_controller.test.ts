@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
+import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
@@ -12,6 +13,7 @@ import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { streamEngine } from '#/platform/stream/engine';
 import { Change, Result } from './auction_controller';
+import * as questions from './round_questions';
 
 const [OWNER, ME, STAR, FAN] = [1, 5, 7, 8];
 const people = (...ids: number[]) => ids.map((id) => ({ id, nick: `old ${id}` }));
@@ -59,7 +61,7 @@ async function auctionRoom(...onMic: number[]) {
   return { room, auction, auctionMic, tell, heard };
 }
 
-test('whoever has no part is taken off the mic, and nobody before the record is there', async () => {
+test('users without a part are taken off the mic, but not before the record is loaded', async () => {
   let letGo = () => {};
   hold = new Promise((done) => {
     letGo = done;
@@ -77,7 +79,7 @@ test('whoever has no part is taken off the mic, and nobody before the record is 
   expect(heard().sort()).toEqual([OWNER, STAR, FAN]);
 });
 
-test('a bidder is shown as the app knows him, with his bid', async () => {
+test('a bidder is shown with his newest profile and his bid', async () => {
   const { auction, tell } = await auctionRoom();
   await rest();
   tell(Change.bids, { bidder: [{ ...one(FAN), score: 9 }] });
@@ -85,7 +87,7 @@ test('a bidder is shown as the app knows him, with his bid', async () => {
   expect(auction.rankController.bidders[0]).toMatchObject({ id: FAN, score: 9, nick: `new ${FAN}` });
 });
 
-test('how a round has ended is asked for again where the answer gets lost', async () => {
+test('the end of a round is loaded again after a lost answer', async () => {
   const { auction, tell } = await auctionRoom();
   await rest();
   vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1, '网络连接失败'));
@@ -96,7 +98,22 @@ test('how a round has ended is asked for again where the answer gets lost', asyn
   expect(services.toast).toEqual([]); // he may just have bid
 });
 
-test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
+test.each([
+  ['confirmed', true, ['default'], '0'],
+  ['cancelled', false, [], '1'],
+])('passing a wish in is %s', async (_how, isSure, sent, condition) => {
+  const end = vi.spyOn(auctionAction, 'doEndGame').mockResolvedValue(new ApiResponse(0));
+  const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  vi.spyOn(questions, 'askToPassIn').mockResolvedValue(isSure);
+  const { room } = await auctionRoom();
+  await rest();
+  await room.auctionRounds?.showClickVolErrorDialog();
+  expect(end.mock.calls.map(([, , how]) => how)).toEqual(sent);
+  const [, , told] = upload.mock.calls.find(([id]) => id === 'play_auction_click_pass_in') ?? [];
+  expect(told).toMatchObject({ condition, auction_id: 'r_1', uid: String(STAR) });
+});
+
+test('a bidder comes to the mic once, and after leaving it only by himself or with a new place in the rank', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
   await rest();
   const bids = () => tell(Change.bids, { bidder: people(ME) });
@@ -121,7 +138,7 @@ test('a bidder comes to the mic, and stays off it once he has left, until he wan
   expect(heard()).toEqual([ME]);
 });
 
-test('nobody is asked for his name with every bid', async () => {
+test('an uncertified bidder is asked for his real name once, not with every bid', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
   const { heard, room, tell } = await auctionRoom();
   const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
@@ -138,7 +155,7 @@ test('nobody is asked for his name with every bid', async () => {
   expect(heard()).toEqual([ME]);
 });
 
-test('whom the server keeps off the mic reads why once, and can open his microphone himself', async () => {
+test('a user whom the server refuses the mic is told so once, and can try again himself', async () => {
   const { auctionMic, heard, tell } = await auctionRoom();
   await rest();
   const { link } = services.server;
@@ -154,7 +171,7 @@ test('whom the server keeps off the mic reads why once, and can open his microph
   expect(heard()).toEqual([ME]);
 });
 
-test('whoever bids after he has left a seat is silent once others have bid more, whatever the server said of the seat', async () => {
+test('a bidder who has given up his seat leaves the mic when others outbid him, even if the server refused to free the seat', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
@@ -171,7 +188,7 @@ test('whoever bids after he has left a seat is silent once others have bid more,
   expect(heard()).toEqual([]);
 });
 
-test('whoever loses his seat while he comes to the mic isn’t heard there', async () => {
+test('a user who loses his seat on the way to the mic leaves it again', async () => {
   const { heard, room, tell } = await auctionRoom();
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
@@ -182,7 +199,7 @@ test('whoever loses his seat while he comes to the mic isn’t heard there', asy
   expect(heard()).toEqual([]);
 });
 
-test('whoever loses his seat while his connection is lost isn’t heard once it is back, and can come again', async () => {
+test('a user who loses his seat during a lost connection doesn’t return to the mic, and comes there with the next seat', async () => {
   const { heard, room, tell } = await auctionRoom();
   await rest();
   room.publishing.agree();
@@ -201,7 +218,7 @@ test('whoever loses his seat while his connection is lost isn’t heard once it 
   expect(heard()).toEqual([ME]);
 });
 
-test('who seats somebody without a known name isn’t asked for his own', async () => {
+test('a host who seats an uncertified user isn’t asked for his own real name', async () => {
   const { auctionMic, room } = await auctionRoom();
   const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
   vi.mocked(auctionAction.doUpdateRole).mockResolvedValue(new ApiResponse(750, '对方还没有实名'));
@@ -211,7 +228,7 @@ test('who seats somebody without a known name isn’t asked for his own', async 
   expect(prompt).toHaveBeenCalledOnce();
 });
 
-test('the record is asked for again when the server has let somebody in once more', async () => {
+test('the record is loaded again after the user has joined the room once more', async () => {
   const { auction, room } = await auctionRoom();
   await rest();
   vi.spyOn(room.actionAgent, 'joinRoom').mockResolvedValue({ errorCode: 0, errorMsg: '' });
@@ -222,8 +239,8 @@ test('the record is asked for again when the server has let somebody in once mor
 });
 
 test.each([
-  ['a seat without a wish is given back', undefined, true],
-  ['whoever offers a wish keeps his seat', { goods: 'g', expire: 60, gift: { id: 4 } }, false],
+  ['an auctioneer without a wish gives his seat back on leaving', undefined, true],
+  ['an auctioneer with a wish on offer keeps his seat', { goods: 'g', expire: 60, gift: { id: 4 } }, false],
 ])('%s', async (_what, lot, isGivenBack) => {
   record = { ...record, lot, role: { auctioneer: one(ME) } };
   const { auction, room } = await auctionRoom();

@@ -45,7 +45,7 @@ async function auctionRoom() {
 const reward = (name: string) => ({ user: new UserInfo({ id: BEST }), name, icon: 'a' });
 const later = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
-test('who has won is still known when the server has cleared the stage', async () => {
+test('a sale is shown with its winner, even if the server has cleared the stage by then', async () => {
   const { shows, tell } = await auctionRoom();
   tell(Change.result, { auction_result: Result.sold, data: { record_id: 'r_0' } });
   expect(shows.round).toBeUndefined(); // another round
@@ -56,7 +56,7 @@ test('who has won is still known when the server has cleared the stage', async (
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
 });
 
-test('a notice opens when it has changed, and not where the message tells of none', async () => {
+test('a changed notice opens, and a message without a record changes nothing', async () => {
   const { shows, tell } = await auctionRoom();
   const open = vi.spyOn(shows, 'onRoomNoticeBtnTap').mockReturnValue();
   tell(Change.notice, { data: undefined });
@@ -65,7 +65,7 @@ test('a notice opens when it has changed, and not where the message tells of non
   expect(open).toHaveBeenCalledExactlyOnceWith(true);
 });
 
-test('whoever comes in sees the notice, also when the first answer was lost', async () => {
+test('the notice opens on entering, also after a lost answer', async () => {
   openApp({ '/play_room': { view: () => null } }, '/play_room');
   record = { ...record, notice: '欢迎' };
   vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
@@ -86,7 +86,7 @@ test('rewards are shown one after the other, with a second between them', async 
   expect([...seen, shows.reward]).toEqual(['花', '花', undefined, '车', undefined, undefined]);
 });
 
-test('a light goes on at its bidder, and the newest film stays for twelve seconds', async () => {
+test('a light plays for its bidder only, the newest one, for twelve seconds', async () => {
   const { shows } = await auctionRoom();
   vi.spyOn(MorvaDownloadManager, 'getFileBufferData').mockImplementation(async (path) => {
     const level = Number(path.at(-1));

@@ -85,9 +85,9 @@ test.each([
     ],
     [3, 7],
   ],
-  ['no diamonds pay for what the bag was to give', 10, refused, [['bag', 3]], []],
-  ['nor for what the server doesn’t say to have given', 2, missed, [['bag', 2]], []],
-  ['nobody pays again for what may have been given', 10, lost, [['bag', 3]], []],
+  ['diamonds don’t pay for what the bag was refused', 10, refused, [['bag', 3]], []],
+  ['nor for what the server doesn’t confirm', 2, missed, [['bag', 2]], []],
+  ['nor for what may have been given', 10, lost, [['bag', 3]], []],
 ])('%s', async (_what, count, fromBag, expected, pieces) => {
   const room = await auctionRoom();
   send.mockImplementationOnce(fromBag);
@@ -96,7 +96,7 @@ test.each([
   expect(told()).toEqual(pieces);
 });
 
-test('whoever bids again after a lost answer pays what he was told', async () => {
+test('a bid repeated after a lost answer doesn’t pay twice', async () => {
   const room = await auctionRoom();
   vi.mocked(giftAction.getPackList).mockResolvedValueOnce(undefined);
   send.mockImplementationOnce(() => {
@@ -110,7 +110,7 @@ test('whoever bids again after a lost answer pays what he was told', async () =>
   ]);
 });
 
-test('what ends soon is given first, and diamonds only for what no part of the bag has', async () => {
+test('gifts that expire soon are given first, and diamonds pay only for what the whole bag lacks', async () => {
   const parts = [rose.copy({ giftNum: 4, giftExpire: 0 }), rose.copy({ giftNum: 3, giftExpire: 99 })];
   vi.mocked(giftAction.getPackList).mockResolvedValue(parts);
   const room = await auctionRoom();
@@ -123,19 +123,19 @@ test('what ends soon is given first, and diamonds only for what no part of the b
   ]);
 });
 
-test('two taps are one bid while the server is at it', async () => {
+test('two quick taps are one bid', async () => {
   const room = await auctionRoom();
   await Promise.all([bidding.run(room, rose, 1), bidding.run(room, rose, 9)]);
   expect(sent()).toEqual([['bag', 1, STAR]]);
 });
 
-test('whoever has too few diamonds is offered some', async () => {
+test('a bidder with too few diamonds is offered some', async () => {
   [held, diamonds] = [0, 5];
   const answer = await bidding.run(await auctionRoom(), rose, 1);
   expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
 });
 
-test('each piece with a film is told of by itself', async () => {
+test('gifts with a film are announced one by one', async () => {
   await bidding.run(await auctionRoom(), rose.copy({ giftAnimation: 1, bundle: 'film' }), 3);
   expect(told()).toEqual([1, 1, 1]);
 });

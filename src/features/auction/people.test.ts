@@ -63,7 +63,7 @@ test.each<[number, AuctionRole, string]>([
   expect([tell.mock.calls.length, toast.mock.lastCall?.[0]]).toEqual([0, why]);
 });
 
-test('whoever asks for the wish seat is seated in place of being invited, once it is free', async () => {
+test('an applicant who is invited to the wish seat gets it at once if it is free', async () => {
   const { room, auction, invitations, seat, tell, remove } = auctionRoom();
   room.newRequestJoinLiveUsersController.requestUsers = [one(FAN)];
   expect(await invitations.sendInviteLiveRequest(one(FAN), 'auctioneer')).toBe(false);
@@ -76,14 +76,14 @@ test('whoever asks for the wish seat is seated in place of being invited, once i
   expect([remove.mock.calls, tell.mock.calls]).toEqual([[[FAN]], []]);
 });
 
-test('an applicant who has left the room is forgotten', async () => {
+test('an applicant who has left the room is taken out of the queue', async () => {
   const { invitations, seat, remove } = auctionRoom();
   expect(await invitations.handleAcceptUserJoinLive(one(FAN))).toBe(true);
   expect(toast).toHaveBeenLastCalledWith('用户已经离开直播间');
   expect([remove.mock.calls, seat.mock.calls]).toEqual([[[FAN]], []]);
 });
 
-test('whoever is being thrown out isn’t thrown out once more', async () => {
+test('two taps throw a user out once', async () => {
   const { room, auction } = auctionRoom();
   const kick = vi.spyOn(room.moderation, 'kickUserOut').mockResolvedValue(true);
   const ways = () => waysWith({ room, auction, place: 'rank', user: one(FAN) }, {});
