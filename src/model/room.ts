@@ -68,6 +68,9 @@ export class RoomInfo extends record(
     heartBeatInterval: int(0),
   }),
 ) {
+  /** The server has said so when the user tried to enter it. */
+  isOver = false;
+
   /** Of the host, 0 while unknown. */
   get creatorId() {
     return this.owner && this.owner > 0 ? this.owner : (this.creator?.id ?? 0);

@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import * as jumps from '#/features/room/jump_to_room';
-import { entrance } from '#/features/room/pre_check';
 import { InRoomInfo, LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { HideInfo, UserNobleInfo } from '#/model/user_details';
@@ -85,29 +84,14 @@ test('tells where it came from', async () => {
   );
 });
 
-test('a room that refuses counts as over', async () => {
-  vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(false);
-  const user = person(live());
-  await tap(user);
-  expect(user.liveinfo?.state).toBe(0);
-  expect(show).toHaveBeenCalledWith(user);
-  expect(await tap(user)).toEqual(page);
-});
-
-test('a room that keeps out only the user goes on', async () => {
+test.each([true, false])('a room that can’t be entered counts as over if the server says so: %s', async (isOver) => {
   vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (room) => {
-    room.creator = new UserInfo({ id: 7 }); // the server has told of it
+    room.isOver = isOver;
     return false;
   });
   const user = person(live());
   await tap(user);
-  expect(user.liveinfo?.state).toBe(1);
-
-  vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(false);
-  entrance.isTaken = true; // by an earlier tap, and the server is slow
-  await tap(user);
-  entrance.isTaken = false;
-  expect(user.liveinfo?.state).toBe(1);
+  expect([user.liveinfo?.state, show.mock.calls]).toEqual(isOver ? [0, [[user]]] : [1, []]);
 });
 
 test('learns from the page, unless it shows somebody else or nobody', async () => {

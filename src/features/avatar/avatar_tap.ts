@@ -4,7 +4,7 @@ import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
-import { isOver, jumpToRoom } from '#/features/room/jump_to_room';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import type { InRoomInfo, LiveInfoModel } from '#/model/live_info';
 import { RoomInfo } from '#/model/room';
@@ -55,8 +55,8 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
-  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
-  if (!hasEntered && (await isOver(room))) {
+  await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
+  if (room.isOver) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);
   }

@@ -1,4 +1,3 @@
-import { repeated } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
@@ -30,7 +29,6 @@ interface PrivateJoin {
 }
 
 let isJoining = false;
-export const isJoiningPrivateRoom = () => isJoining;
 
 /** Takes an accepted guest into a private room. One join runs at a time. Gives whether the page has opened. */
 export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
@@ -44,7 +42,6 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   isJoining = true;
   try {
     if (!(await checkBeforeJumpToRoom(room, { isFresh: room.creatorId > 0 }))) return false;
-    if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
       be_invited_by_host: true,
       jump_source: jumpSource,
@@ -72,7 +69,7 @@ export async function openPrivateRoom(
   if (!roomId || !liveId) return false;
   const enter = async () => {
     await RoomAgent.leaveAllRoom();
-    return repeated(() => roomAction.doJoin(roomId, liveId, jumpSource, { actionToken }));
+    return roomAction.doJoin(roomId, liveId, jumpSource, { actionToken });
   };
   const answer = await ShowProgressHud.during(forSameUser(enter()));
   const me = Dadavav.instance.currentLogonUser;

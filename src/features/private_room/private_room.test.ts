@@ -194,11 +194,11 @@ test.each([
   () => vi.mocked(roomAction.doGetLinkCardCount).mockResolvedValue(undefined),
   () => vi.mocked(privateVipAction.doGetVipAccountRelationship).mockResolvedValue(new ApiResponse(-1)),
   () => vi.mocked(DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig).mockResolvedValue(undefined),
-])('nobody applies by a price for what may be free, or that nobody has told', async (lose) => {
+])('a man can apply also if the server doesn’t say what is free', async (lose) => {
   logIn(MAN);
   lose();
-  expect(await enter()).toBe(false);
-  expect(steps).toEqual(['网络异常，请稍后重试']);
+  expect(await enter()).toBe(true);
+  expect(steps).toEqual(['application']);
 });
 
 test('the host is asked, whoever a card or a message names in his place', async () => {
@@ -218,19 +218,6 @@ test('nobody comes without camera and microphone, and nobody pays without a phon
   expect(await enter({ acceptInvite: true })).toBe(false);
   expect(steps).toEqual(['未开启相机和麦克风权限，无法申请专属私密约会']);
   expect([where(), args()]).toEqual(['/not_bindding_wechat_login', { source: 'room_apply' }]);
-});
-
-test.each([
-  [1, true],
-  [9, false],
-])('%i lost answers later whoever has left his room for another is there: %s', async (lost, isThere) => {
-  vi.useFakeTimers();
-  logIn(WOMAN);
-  for (let i = 0; i < lost; i++) join.mockResolvedValueOnce(new ApiResponse(-1, 'http error: no resp'));
-  const entering = enter({ acceptInvite: true });
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(await entering).toBe(isThere);
-  expect(steps.includes('进入直播间失败：网络请求出错')).toBe(!isThere);
 });
 
 test('a refused join is no entry, and leaves no page of the room before', async () => {
@@ -306,14 +293,6 @@ test('whoever has come by an invitation is not fetched back later', async () => 
   expect([join.mock.calls.length, where()]).toEqual([1, '/live_dating']);
 });
 
-test('whoever has asked for a private room isn’t fetched there once it is another kind', async () => {
-  logIn(MAN);
-  privateRoomRequests.add('r', HOST);
-  kind = 'LIVE';
-  await answer(ACCEPTED);
-  expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
-});
-
 test.each([
   ['a free room', { roomType: 'VOICE' }],
   ['the room of somebody else', { roomType: 'PRIVATE', creator: new UserInfo({ id: 66 }) }],
@@ -328,19 +307,6 @@ test.each([
       await jumpToRoom(new RoomInfo({ roomId: 'r', liveId: 'l', ...told }), 'invite', how);
       expect([steps, where()]).toEqual([asked, '/live_dating']);
     }
-});
-
-test('whoever is let in while he enters another room is in one room', async () => {
-  logIn(MAN);
-  privateRoomRequests.add('r', HOST);
-  const live = { room_id: 'live', live_id: 'l2', room_type: 'LIVE', creator: { id: 6 } };
-  vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
-  const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');
-  await answer(ACCEPTED);
-  expect([await other, nav.stack.map(({ name }) => name)]).toEqual([
-    false,
-    ['/index', '/live_dating', '/private_room'],
-  ]);
 });
 
 test.each<JumpOptions>([{ acceptInvite: true }, { convertPrivate: true }])(

@@ -86,7 +86,7 @@ async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolea
   return openPrivateRoom(room, 'audience', jumpSource);
 }
 
-async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Promise<boolean> {
+async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boolean> {
   const config = DorvZTConfigManager.instance;
   const asked = Promise.all([
     config.isUseNewTurnPrivate ? countFreeDates() : 0,
@@ -94,12 +94,7 @@ async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Pro
     isVideo(room) ? PrivateVipManager.instance.freeMinutesWith(room.creatorId) : 0,
     config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
   ]);
-  const [freePrivateTimes, linkCardCount, freeMinutes, prices] = await ShowProgressHud.during(asked);
-  if (!isHere()) return false;
-  if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined || !prices) {
-    toastNoAnswer();
-    return false;
-  }
+  const [freePrivateTimes = 0, linkCardCount = 0, freeMinutes = 0] = await ShowProgressHud.during(asked);
   const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount, freeMinutes };
   const { showApplication } = await import('./application_to_private_toast');
   return (await showApplication(application)) ?? false;
@@ -111,7 +106,7 @@ async function countFreeDates(): Promise<number | undefined> {
 }
 
 /** Whether the user has a minute on the mic: by a membership with the host, a card, a free first minute, or diamonds. */
-async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean> {
+async function canPay({ room, convertPrivate }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
   const isEnough = (diamonds = 0) => !!prices && diamonds >= prices.minuteOf(room.kind);
   if (isEnough(payAdapter.balance?.diamond.num)) return true;
@@ -124,7 +119,7 @@ async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean>
     return false;
   }
   if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
-  showInsufficientMoney(diamonds, () => void nav.push('/personal/diamond'), isHere);
+  showInsufficientMoney(diamonds, () => void nav.push('/personal/diamond'));
   return false;
 }
 

@@ -4,7 +4,6 @@ import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
-import { isJoiningPrivateRoom } from '#/features/private_room/join_private_room';
 import { enterPrivateRoom, sendToBindPhone } from '#/features/private_room/private_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -17,16 +16,16 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import type { JumpOptions } from './jump_to_room';
-import { checkBeforeJumpToRoom, entrance, refuse } from './pre_check';
+import { checkBeforeJumpToRoom, refuse } from './pre_check';
 import { RoomAgent } from './room_agent';
 import { openRoomPage, type RoomArgs } from './room_pages';
 
 export interface Entry extends JumpOptions {
   room: RoomInfo;
   jumpSource: string;
-  /** Whether the user is still on the page where he tapped. */
-  isHere: () => boolean;
 }
+
+let isEntering = false;
 
 /** See `jumpToRoom`. */
 export async function enterRoom(entry: Entry): Promise<boolean> {
@@ -34,12 +33,12 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   const { roomId, roomType } = room;
   const about = JSON.stringify({ ...others, companyUser: companyUser && `${companyUser.nick}:${companyUser.id}` });
   Logger.info(`try to jump to room id: ${roomId}, room type: ${roomType}, jump source: ${jumpSource}, ${about}`);
-  if (entrance.isTaken) {
+  if (isEntering) {
     Logger.info(`wait current jumping action complete, skip this jump action to room id: ${roomId}`);
     return false;
   }
   if (!roomId?.trim() || !roomType?.trim()) return refuse('房间数据异常');
-  entrance.isTaken = true;
+  isEntering = true;
   let hasEntered = false;
   try {
     const { token, actionToken } = entry;
@@ -50,7 +49,7 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   } catch (error) {
     Logger.error(`jump to room id: ${roomId}, live id: ${room.liveId} failed with ${error}`);
   } finally {
-    entrance.isTaken = false;
+    isEntering = false;
   }
   return hasEntered;
 }
@@ -64,8 +63,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
   streamEngine.room.prepare(1 + Object.keys(room.linkUser ?? {}).length); // it connects while the servers are asked
-  if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry), isNew: entry.convertPrivate })))
-    return false;
+  if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry) }))) return false;
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
   // The server reports another room type or host than the user tapped on: start again without the flags of the invitation.
   const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };
@@ -117,11 +115,10 @@ const ways: Record<RoomKind['way'], Way> = {
 };
 
 async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleOf = usualRole): Promise<boolean> {
-  const { room, jumpSource, sourceParam, actionToken, acceptInvite, isHere } = entry;
-  if (!isHere()) return false;
+  const { room, jumpSource, sourceParam, actionToken, acceptInvite } = entry;
   const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom()));
   const me = Dadavav.instance.currentLogonUser;
-  if (left === undefined || !me || isJoiningPrivateRoom()) return false; // he is on his way to a private room
+  if (left === undefined || !me) return false;
   const args = {
     room_info: room,
     room_user: { user: me, role: roleOf(me, entry) },
@@ -144,10 +141,10 @@ function roleInCompanyRoom({ id, gender }: UserInfo, { room, companyUser }: Entr
 
 const isForTwo = ({ companyUser, publishStreamId }: Entry) => !!publishStreamId?.trim() && (companyUser?.id ?? 0) > 0;
 
-/** Some users of iPhones see no live rooms. Whose room a link leads to is known once the server has told of it. */
-function showHostInstead({ room, jumpSource, isHere }: Entry): boolean | undefined {
+/** Some users of iPhones see no live rooms. The host of a room behind a link is known once the server has told of it. */
+function showHostInstead({ room, jumpSource }: Entry): boolean | undefined {
   if (!isProfitHidden() || !room.creatorId) return;
-  if (isHere()) void jumpUtil.jumpToUserDataPage(room.creatorId, { fromPage: jumpSource });
+  void jumpUtil.jumpToUserDataPage(room.creatorId, { fromPage: jumpSource });
   return true;
 }
 

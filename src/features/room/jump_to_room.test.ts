@@ -123,18 +123,6 @@ test('leaves the room where the user is, and takes its page away', async () => {
   expect(args()).not.toHaveProperty('action_token');
 });
 
-test('no room opens over what the user has opened since', async () => {
-  const other = await enterOther();
-  const entry = jumpToRoom(card('LIVE'), 'hall');
-  void nav.push('/live_dating');
-  expect(await entry).toBe(false);
-  expect([other.isRegistered, stack(), told]).toEqual([
-    true,
-    ['/index', '/live_dating', '/live_room', '/live_dating'],
-    [],
-  ]);
-});
-
 const gone = () => new RoomInfo({ roomId: 'gone', liveId: 'gone01', roomType: 'LIVE' });
 
 test('lists hear that a room is over', async () => {
@@ -193,13 +181,6 @@ test.each([
   other.sit(ME);
   expect(await jumpToRoom(card('LIVE'), 'hall')).toBe(false);
   expect([told, other.leaveRoom.mock.calls.length]).toEqual([[toast], 0]);
-});
-
-test('nor while it is looked up where the room is', async () => {
-  const other = await enterOther();
-  const entry = jumpToRoom(card('LIVE'), 'hall');
-  other.sit(ME);
-  expect([await entry, other.leaveRoom.mock.calls.length]).toEqual([false, 0]);
 });
 
 test('leads back to the room where the user is', async () => {

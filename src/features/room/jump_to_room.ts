@@ -1,4 +1,3 @@
-import { here } from '#/base/navigation';
 import type { CompanyUser } from '#/model/listed_users';
 import type { RoomInfo } from '#/model/room';
 
@@ -11,16 +10,14 @@ export interface JumpOptions {
   sourceParam?: string;
 
   beInvitedByHost?: boolean;
-  /**
-   * The user accepts an invitation to the mic of a private room, or goes back to a mic; or he follows a host who has turned
-   * her room into a private one.
-   */
+  /** The user accepts an invitation to the mic, or goes back to a mic. */
   acceptInvite?: boolean;
+  /** The user follows a host who has turned a live room into a private one. */
   convertPrivate?: boolean;
   /** Of the invitation or request that is answered. */
   requestTime?: number;
 
-  /** The other one in a companion room, and the stream to publish there. */
+  /** The other user in a companion room, and the stream to publish there. */
   companyUser?: CompanyUser;
   publishStreamId?: string;
 
@@ -39,15 +36,10 @@ export async function loadRooms() {
   return rooms;
 }
 
-/** Whether a room is over that the user has just failed to enter. */
-export const isOver = async (room: RoomInfo) => (await import('./pre_check')).isOver(room);
-
 /**
- * The one way into a room of any kind. True if its page has opened; otherwise the user was told why not, or has left the
- * page where he tapped. One entry runs at a time, and calls meanwhile are ignored. `jumpSource` names the way for the
- * server's statistics.
+ * The one way into a room of any kind. True if its page has opened; otherwise the user was told why not. One entry runs at a
+ * time, and calls meanwhile are ignored. `jumpSource` names the way for the server's statistics.
  */
 export async function jumpToRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
-  const isHere = here();
-  return (rooms ?? (await loadRooms())).enterRoom({ ...options, room, jumpSource, isHere });
+  return (rooms ?? (await loadRooms())).enterRoom({ ...options, room, jumpSource });
 }

@@ -12,42 +12,23 @@ import { RoomAgent } from './room_agent';
 import { backToRoomPage } from './room_pages';
 
 /**
- * Whether the user can leave for this room from where he is; if not, he has been told why. It brings the record up to
- * date in place: the room may be of another kind than its card said. `isFresh`: the server has just told of it. `isNew`:
- * see `recordOfNew`.
+ * Whether the user can go to this room; if not, the user is told why. Brings the record up to date in place, unless the
+ * server has just told of the room (`isFresh`): it may be of another kind than its card said.
  */
-export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false, isNew = false } = {}): Promise<boolean> {
+export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false } = {}): Promise<boolean> {
   if (RoomAgent.checkUserInRoom(room.roomId ?? '')) {
     backToRoomPage();
     return refuse('你已在此直播间');
   }
-  if (isKeptByMic()) return false;
-  return isFresh || ((await refresh(room, isNew)) && !isKeptByMic()); // he may have come to a mic meanwhile
+  return !isKeptByMic() && (isFresh || refresh(room));
 }
 
-/** Through it leads each way into a room: one entry runs at a time. */
-export const entrance = { isTaken: false };
-
-/** Rooms of which the server hasn't told whether they are still there. */
-const unanswered = new WeakSet<RoomInfo>();
-
-/**
- * Whether a room is over that the user has just failed to enter. It may also be that he is there already, on a mic or on
- * his way, or that he has thought better of it once the server had told of the room.
- */
-export const isOver = (room: RoomInfo) =>
-  !room.creatorId &&
-  !unanswered.has(room) &&
-  !entrance.isTaken &&
-  !RoomAgent.checkUserInRoom(room.roomId ?? '') &&
-  !isUserOnLive();
-
-/** Whether the user is on the mic of a room where he is. */
+/** Whether the user is on a mic. */
 export const isUserOnLive = () => !!ownSeat();
 
 const ownSeat = () => RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
 
-/** The same, where that keeps him from going elsewhere: then he has been told so. */
+/** The same, and tells the user that it keeps them from going elsewhere. */
 export function isKeptByMic(): boolean {
   const seat = ownSeat();
   if (!seat) return false;
@@ -57,25 +38,12 @@ export function isKeptByMic(): boolean {
   return true;
 }
 
-/** In milliseconds. */
-const [PAUSE, LATE] = [500, 5000];
-
-/** The record of a room that has just been opened for the user: it isn't over where busy servers don't know of it yet. */
-export async function recordOfNew({ roomId = '', liveId = '' }: RoomInfo): Promise<ApiResponse> {
-  const end = Date.now() + LATE;
-  for (;;) {
-    const answer = await roomAction.doGetRoomBasicInfo(roomId, liveId);
-    if (answer.errorCode !== ROOM_IS_GONE || Date.now() > end) return answer;
-    await new Promise((go) => setTimeout(go, PAUSE));
-  }
-}
-
-async function refresh(room: RoomInfo, isNew: boolean): Promise<boolean> {
-  const asked = isNew ? recordOfNew(room) : roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
+async function refresh(room: RoomInfo): Promise<boolean> {
+  const asked = roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
   const answer = await ShowProgressHud.during(forSameUser(asked));
   if (!answer) return false;
-  if (answer.isUnknown) unanswered.add(room);
-  if (answer.errorCode === ROOM_IS_GONE) emiter.emit('room_is_over', room.roomId ?? '');
+  room.isOver = answer.errorCode === ROOM_IS_GONE;
+  if (room.isOver) emiter.emit('room_is_over', room.roomId ?? '');
   const now = answer.read((data) => RoomInfo.fromJson(data));
   if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
   const { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId } = now;

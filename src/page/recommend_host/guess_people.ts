@@ -5,7 +5,6 @@ import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/features/room/jump_to_room';
-import { isOver } from '#/features/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
@@ -25,7 +24,8 @@ export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
       const { roomId, liveId, roomType } = user.liveinfo;
       const actionToken = ActionTokenUtil.getRoomActionToken(WAY);
       const room = new RoomInfo({ roomId, liveId, roomType });
-      if (!(await jumpToRoom(room, WAY, { actionToken })) && isOver(room)) user.liveinfo = undefined;
+      await jumpToRoom(room, WAY, { actionToken });
+      if (room.isOver) user.liveinfo = undefined;
       this.update();
       const isRow = look === 'row';
       maidianApi.upload('guess_list_click', 'click', {

@@ -46,12 +46,12 @@ test('what came before the home page began is no news; what was seen stays so', 
 
 test('a tap while another room is being entered closes nothing', async () => {
   let answer = (_hasEntered: boolean) => {};
-  const jump = vi.spyOn(rooms, 'jumpToRoom').mockImplementation(
-    () =>
-      new Promise((resolve) => {
-        answer = resolve;
-      }),
-  );
+  const jump = vi.spyOn(rooms, 'jumpToRoom').mockImplementation((room) => {
+    room.isOver = true;
+    return new Promise((resolve) => {
+      answer = resolve;
+    });
+  });
   const [, a, b] = list.rows;
   if (!a || !b) throw new Error('nobody has invited');
   const first = list.open.run(a, 1);

@@ -5,7 +5,6 @@ import { Act } from '#/control/act';
 import { PagedRows } from '#/control/paged_rows';
 import { isOtherThan, JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { jumpToRoom } from '#/features/room/jump_to_room';
-import { isOver } from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { type JoinLiveInvitation, readInvitation } from '#/model/invitation';
 import { RoomInfo } from '#/model/room';
@@ -37,7 +36,8 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
       this.#kept.markInvitationRead(roomId);
       const actionToken = ActionTokenUtil.getRoomActionToken(WAY);
       const room = new RoomInfo({ roomId, roomName, liveId, roomType });
-      if (!(await jumpToRoom(room, WAY, { actionToken })) && isOver(room)) this.#kept.markRoomClosed(roomId);
+      await jumpToRoom(room, WAY, { actionToken });
+      if (room.isOver) this.#kept.markRoomClosed(roomId);
       this.update();
     }),
   );
