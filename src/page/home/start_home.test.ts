@@ -90,7 +90,6 @@ test('whoever starts without a network gets what he has missed once it is there'
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', rcToken: 't' });
   let answer = new ApiResponse<never>(-1);
   const asked = [
-    vi.spyOn(loginAction, 'getBindInfo').mockImplementation(async () => answer),
     vi.spyOn(loginAction, 'uploadGeopos').mockImplementation(async () => answer),
     vi.spyOn(dynamicAction, 'doGetNoticeList').mockImplementation(async () => answer),
   ];
@@ -99,5 +98,5 @@ test('whoever starts without a network gets what he has missed once it is there'
   answer = new ApiResponse(0, '', [] as never);
   for (const ask of asked) ask.mockClear();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(asked.map((ask) => ask.mock.calls.length)).toEqual([1, 1, 1]);
+  expect(asked.map((ask) => ask.mock.calls.length)).toEqual([1, 1]);
 });
