@@ -41,4 +41,4 @@ export class ApiResponse<T = Json> {
 }
 
 /** The server refuses until the user has uploaded a portrait or been certified. */
-export const asksWhoHeIs = ({ errorCode }: Pick<ApiResponse, 'errorCode'>) => errorCode >= 900 && errorCode <= 902;
+export const asksForIdentity = ({ errorCode }: Pick<ApiResponse, 'errorCode'>) => errorCode >= 900 && errorCode <= 902;

@@ -1,6 +1,6 @@
 import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { ApiResponse, asksWhoHeIs } from './api_common';
+import { ApiResponse, asksForIdentity } from './api_common';
 import { sources } from './fetcher';
 import { get, notBlank, post, postRepeated, sid } from './request';
 
@@ -18,7 +18,7 @@ export const groupAction = {
     const answer = await postRepeated('/api/user/relation/operate_group', about);
     const { errorCode, errorMsg } = answer;
     if (errorCode === NOT_CERTIFIED && isHere()) sources.askToCertify('完成真人认证才能关注哦');
-    else if (asksWhoHeIs(answer) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
+    else if (asksForIdentity(answer) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
     else if (errorCode !== 0) showToastWidget(errorMsg || '操作失败，请稍后再试');
     return errorCode === 0;
   },

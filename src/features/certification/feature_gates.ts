@@ -1,4 +1,4 @@
-import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
+import { type ApiResponse, asksForIdentity } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -58,7 +58,7 @@ export function tellRefusal(
   text: string,
   about: Interruption = {},
 ) {
-  const isUnknownToOthers = asksWhoHeIs({ errorCode }) && isHere();
+  const isUnknownToOthers = asksForIdentity({ errorCode }) && isHere();
   // With an approved portrait, the server's words say what is missing.
   if (!isUnknownToOthers || interruptActionWithoutPortrait(text, { ...about, errorCode })) toastFailure({ errorMsg });
 }

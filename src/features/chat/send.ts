@@ -1,4 +1,4 @@
-import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
+import { type ApiResponse, asksForIdentity } from '#/api/api_common';
 import { repeated } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
@@ -21,7 +21,7 @@ const NO_ANSWER = '网络异常，请稍后重试';
 const UNSENT = '发送失败，请稍后再试';
 const REFUSED = 910;
 /** Refusals that are answered with a toast or dialog instead of a line in the chat. */
-const isUntold = (answer: ApiResponse) => asksWhoHeIs(answer) || answer.errorCode === REFUSED;
+const isUntold = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };

@@ -1,4 +1,4 @@
-import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
+import { type ApiResponse, asksForIdentity } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { announce, toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
@@ -97,7 +97,7 @@ export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo
 /** Gives whether the server has accepted it. */
 function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }, isHere: () => boolean): boolean {
   const { errorCode, errorMsg } = answer;
-  if (asksWhoHeIs(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  if (asksForIdentity(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else if (errorCode !== 0) toastFailure(answer);
   else showToastWidget(isLike === 1 ? '点赞成功' : '取消点赞成功');
   return errorCode === 0;

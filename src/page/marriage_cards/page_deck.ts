@@ -1,4 +1,4 @@
-import { asksWhoHeIs } from '#/api/api_common';
+import { asksForIdentity } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
@@ -59,7 +59,7 @@ export class PageDeck extends CardDeck {
     const isHere = here();
     const answer = await blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id);
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isHere, isCardFlag: 1, wantsPortrait: MORE_SWIPES });
-    else if (asksWhoHeIs(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
+    else if (asksForIdentity(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);
     if (isLiked) void friendAction.doPostFollowWithUserId(user.id);
     else this.#passCount++;

@@ -1,4 +1,4 @@
-import { asksWhoHeIs } from '#/api/api_common';
+import { asksForIdentity } from '#/api/api_common';
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
@@ -29,7 +29,7 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
   const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
   if (errorCode === 0) showToastWidget('同步成功');
-  else if (asksWhoHeIs(answer)) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else if (asksForIdentity(answer)) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else toastFailure(answer);
-  return !asksWhoHeIs(answer);
+  return !asksForIdentity(answer);
 }
