@@ -39,7 +39,6 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   await text(bidder, '背包剩余3个').waitFor();
   await text(bidder, '自定义').tap();
   await bidder.getByLabel('礼物数量').fill(String(others + 1));
-  await text(bidder, `本次需消耗钻石数量：${(others - 2) * (wish?.gift.price ?? 0)}`).waitFor();
   await text(bidder, '发送').tap();
   await bidder.getByLabel('礼物数量').waitFor({ state: 'detached' });
   expect(bids.get(me.id)).toBe(others + 1);

@@ -38,8 +38,8 @@ export class AuctionSendGiftController extends Controller {
   }
 
   /** Diamonds for the gifts that the bag doesn't have. */
-  getDiamondPirce(count = this.count): number {
-    return Math.max(0, count - this.held) * this.gift.price;
+  getDiamondPirce(): number {
+    return Math.max(0, this.count - this.held) * this.gift.price;
   }
 }
 

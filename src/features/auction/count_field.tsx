@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { useRedraw } from '#/base/controller';
 import { nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
-import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -15,7 +13,7 @@ import { bidding } from './bid';
 import { type AuctionSendGiftController, MOST, readCount } from './bid_choice';
 import { useEndWithRound } from './use_end_with_round';
 
-/** Lets the user bid as many gifts as he likes. */
+/** Lets the user bid any number of gifts. */
 export const showCountField = (choice: AuctionSendGiftController) =>
   void showSheet((route) => <AuctionSendGiftFieldWidget choice={choice} route={route} />, { full: true, dim: 0.2 });
 
@@ -27,12 +25,11 @@ interface FieldProps {
 function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
   const { room, gift } = choice;
   const [text, setText] = useState('');
-  const count = readCount(text);
   const keyboard = useKeyboardHeight();
-  useRedraw(room.gifts.wall);
   useEndWithRound(room);
   useEffect(() => trackOwnCount(), []);
   const send = async () => {
+    const count = readCount(text);
     if (typeof count === 'string') return showToastWidget(count);
     const answer = await bidding.run(room, gift, count);
     if (answer?.errorCode !== 0) return;
@@ -41,30 +38,24 @@ function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
   };
   return (
     <Panel radius={0} foot={10} keyboard={keyboard} style={s.panel}>
-      <Txt size={14} weight={500} color={colors.ink} lines={1}>
-        本次需消耗钻石数量：{typeof count === 'number' ? choice.getDiamondPirce(count) : '-'}
-      </Txt>
-      <View style={s.bar}>
-        <View style={s.field}>
-          <Input
-            autoFocus
-            aria-label="礼物数量"
-            placeholder={`礼物数量最多为${MOST}`}
-            keyboardType="number-pad"
-            value={text}
-            onChangeText={setText}
-            onSubmitEditing={() => void send()}
-          />
-        </View>
-        <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
+      <View style={s.field}>
+        <Input
+          autoFocus
+          aria-label="礼物数量"
+          placeholder={`礼物数量最多为${MOST}`}
+          keyboardType="number-pad"
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={() => void send()}
+        />
       </View>
+      <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
     </Panel>
   );
 }
 
 const s = sheet({
-  panel: { paddingTop: 12, paddingHorizontal: 14, gap: 10 },
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  panel: { paddingTop: 12, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: {
     flex: 1,
     height: 38,

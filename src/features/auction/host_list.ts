@@ -8,10 +8,10 @@ import type { UserInfo } from '#/model/user';
 import { dumpUser } from '#/utils/dump_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** "show": the hosts. "set": everybody in the room, whom the owner can make hosts. */
+/** "show": the hosts. "set": the users in the room, whom the owner can make hosts. */
 export type AuctionRoomManageType = 'show' | 'set';
 
-/** The users who may take the host's seat. A user whom the owner removes stays in the open list. */
+/** The users who may take the host's seat, or those who could. Its rows stay while the list is open. */
 export class HostList extends Controller {
   readonly users: readonly UserInfo[];
   readonly #hosts: Set<number>;
@@ -33,17 +33,11 @@ export class HostList extends Controller {
     this.#hosts = new Set(hosts.map(({ id }) => id));
   }
 
-  override onInit() {
-    if (this.type === 'show') void this.#know();
-  }
-
-  /** The server's list tells little of them. */
-  async #know() {
+  /** The list of hosts has little more than their ids. */
+  override async onInit() {
+    if (this.type !== 'show') return;
     await Promise.all(
-      this.users.map(async (user) => {
-        const known = user.id > 0 && (await UserCacheManager.instance.loadUserInfo(user.id));
-        if (known) dumpUser(known, user);
-      }),
+      this.users.map(async (user) => dumpUser(await UserCacheManager.instance.loadUserInfo(user.id), user)),
     );
     this.update();
   }

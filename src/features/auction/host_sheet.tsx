@@ -13,14 +13,12 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { jumpUtil } from '#/components/open_person';
 import { SheetHead } from '#/components/sheet_head';
-import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
-import { FramedAvatar } from '#/features/avatar/framed_avatar';
-import { PersonRow } from '#/features/room/person_row';
+import { FramedPerson } from '#/features/avatar/framed_person';
 import type { RoomController } from '#/features/room/room_controller';
 import type { UserInfo } from '#/model/user';
 import { type AuctionRoomManageType, HostList } from './host_list';
 
-/** The owner of an auction's room says who may lead it. */
+/** The owner of an auction's room chooses who may be its host. */
 export const showHostList = (room: RoomController) =>
   void showSheet(<AuctionRoomManageWidget room={room} />, { full: true });
 
@@ -78,35 +76,19 @@ interface PersonProps {
 
 function Person({ list, user, place }: PersonProps) {
   useRedraw(list);
-  const level = user.levelInfo?.level ?? 0;
+  const open = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'auction_host_list' });
   return (
-    <PersonRow
-      user={user}
-      before={
-        <Txt size={16} weight={600} color={colors.muted} style={s.place}>
-          {place}
-        </Txt>
-      }
-      face={<Face user={user} />}
-      tag={
-        <>
-          <AreaTagWidget text={user.location || '火星'} height={13} />
-          {level > 0 && <UserLevelTagWidget level={level} height={16} />}
-          <HostRoleLevelTag user={user} />
-        </>
-      }
-    >
+    <View style={s.row}>
+      <Txt size={16} weight={600} color={colors.muted} style={s.place}>
+        {place}
+      </Txt>
+      <FramedPerson user={user} jumpToSpecialFunc={open} />
       <Appointment list={list} user={user} />
-    </PersonRow>
+    </View>
   );
 }
 
-function Face({ user }: { user: UserInfo }) {
-  const open = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'auction_host_list' });
-  return <FramedAvatar user={user} fromPage="auction_shared_recent" jumpToSpecialFunc={open} />;
-}
-
-/** In the list of hosts they can be recalled; among the others nothing is left to do about them. */
+/** Hosts can be recalled in their own list only. */
 function Appointment({ list, user }: Omit<PersonProps, 'place'>) {
   const isHost = list.isHost(user);
   if (isHost && list.type === 'set') return null;
@@ -127,6 +109,7 @@ const s = sheet({
   back: { height: 56, paddingHorizontal: 8, justifyContent: 'center' },
   list: { flex: 1 },
   end: { height: 12 },
+  row: { height: 78, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
   button: {
     minWidth: 64,

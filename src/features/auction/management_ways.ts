@@ -1,5 +1,4 @@
 import type { AuctionRole } from '#/api/auction_action';
-import { Act } from '#/control/act';
 import { block, unblock } from '#/features/room/moderation/block';
 import type { RoomController } from '#/features/room/room_controller';
 import { BAN, SILENCE, type Ways } from '#/features/room/seats/manage_seat';
@@ -65,22 +64,15 @@ function waysWithOther(props: ManagementProps, { isSilenced, isBlocked }: Measur
     ...social,
     [isSilenced ? '禁言中' : '禁言']: () =>
       isSilenced ? moderation.unForbidUser(user) : moderation.forbidUser(user, SILENCE),
-    踢出房间: () => kickingOut.run(props),
+    踢出房间: () => {
+      if (isFreeToGo(props)) void room.auctionMic?.handleUserOffLive(user.id, place as AuctionRole, false);
+      void moderation.kickUserOut(user, BAN);
+    },
     [isBlocked ? '解除拉黑' : '拉黑']: () => (isBlocked ? unblock : block)(order, user),
     ...leaving(props, false),
     [isSilent ? '开麦' : '闭麦']: () => onMic && muting.sendMuteLiveCtrlMsg(onMic, !isSilent),
   };
 }
-
-/** Frees the user's seat first. The sheet can be opened and tapped again before he is gone: that is one request. */
-const kickingOut = new Act(
-  async (props: ManagementProps) => {
-    const { room, place, user } = props;
-    if (isFreeToGo(props)) await room.auctionMic?.handleUserOffLive(user.id, place as AuctionRole, false);
-    await room.moderation.kickUserOut(user, BAN);
-  },
-  { to: ({ user }) => user.id },
-);
 
 /** Bidders have no seat to leave, and a wish on offer keeps its auctioneer. */
 const isFreeToGo = ({ auction, place }: ManagementProps) =>

@@ -83,10 +83,15 @@ test('an applicant who has left the room is taken out of the queue', async () =>
   expect([remove.mock.calls, seat.mock.calls]).toEqual([[[FAN]], []]);
 });
 
-test('two taps throw a user out once', async () => {
-  const { room, auction } = auctionRoom();
+test.each<[number, StagePlace, boolean, boolean]>([
+  [VIP, 'v1', false, true],
+  [STAR, 'auctioneer', false, true],
+  [STAR, 'auctioneer', true, false],
+  [FAN, 'rank', true, false],
+])('%i as %s is thrown out, with a wish on offer: %s, and loses a seat: %s', (uid, place, hasWish, losesSeat) => {
+  const { room, auction } = auctionRoom({ hasWish });
   const kick = vi.spyOn(room.moderation, 'kickUserOut').mockResolvedValue(true);
-  const ways = () => waysWith({ room, auction, place: 'rank', user: one(FAN) }, {});
-  await Promise.all([ways().踢出房间?.(), ways().踢出房间?.()]);
-  expect(kick).toHaveBeenCalledOnce();
+  const off = vi.spyOn(room.auctionMic as never, 'handleUserOffLive').mockResolvedValue(undefined as never);
+  waysWith({ room, auction, place, user: one(uid) }, {}).踢出房间?.();
+  expect([kick.mock.calls.length, off.mock.calls.length]).toEqual([1, losesSeat ? 1 : 0]);
 });

@@ -5,21 +5,22 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import type { CoverChange } from './cover_change';
 
-/** The picture of a room, as its owner sees it: a tap changes it. `size` in design units. */
+/** The cover of the user's room: a tap changes it. `size` in design units. */
 export function CoverTile({ cover, size }: { cover: CoverChange; size: number }) {
   useRedraw(cover);
-  useRedraw(cover.sending);
-  const isOnItsWay = cover.sending.isUnderWay();
-  const name = cover.isInReview ? '审核中' : isOnItsWay ? '上传中…' : '更换封面';
+  const name = cover.isInReview ? '审核中' : '更换封面';
   return (
-    <Tap sinks role="button" aria-label={name} disabled={cover.isInReview || isOnItsWay} onPress={() => cover.choose()}>
+    <Tap sinks role="button" aria-label={name} disabled={cover.isInReview} onPress={() => cover.choose()}>
       <Img src={cover.picture} width={size} height={size} radius={10} placeholder="images/avatar_default.png" />
       <Gradient colors={gradients.shade} direction="down" style={s.band}>
-        <Txt size={12} color={colors.white}>
-          {name}
-        </Txt>
+        <ActWords act={cover.sending}>
+          <Txt size={12} color={colors.white}>
+            {name}
+          </Txt>
+        </ActWords>
       </Gradient>
     </Tap>
   );

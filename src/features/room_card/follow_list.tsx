@@ -20,7 +20,7 @@ import { readEach } from '#/utils/read_each';
 const PLACE = { fromPage: 'acction_room_focus_list', enter: 'active_group' };
 
 class RoomFollowers extends PagedRows<PlayRoomUser> {
-  /** One more than the sheet has room for. */
+  /** One row more than the sheet has room for, so that it can be scrolled to the next page. */
   protected override readonly fill = 6;
 
   constructor(readonly roomInfo: RoomInfo) {
@@ -49,7 +49,7 @@ function AuctionRoomFocusList({ roomInfo }: { roomInfo: RoomInfo }) {
       <SheetHead title="关注列表" />
       <RowsView
         list={followers}
-        picture="images/im_no_group.png"
+        picture="images/live_rank_empty.png"
         nobody="暂无成员"
         top={20}
         row={(user) => (

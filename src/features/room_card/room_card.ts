@@ -1,9 +1,7 @@
-import type { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
-import { learn } from '#/base/learn';
 import { mapsIn } from '#/base/record';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { HostInfoController } from '#/features/karaoke/follow_feature';
@@ -14,15 +12,15 @@ import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { CoverChange, IN_REVIEW } from './cover_change';
 
-/** So many followers the card asks for; the list behind it has them all. */
+/** Followers that the card loads. */
 const FOLLOWERS = 10;
 
-/** What the card of a room tells beside its record. Chat rooms keep their own count, and name their managers. */
+/** Who follows a room and who manages it. Chat rooms have requests of their own for this. */
 export class RoomCard extends Controller {
   readonly chat: ChatRoomController | undefined;
   readonly follow: HostInfoController;
   readonly cover: CoverChange;
-  /** Nothing until it is told. */
+  /** Undefined until the server has told. */
   followNum?: number;
   userList: readonly UserInfo[] = [];
   adminList: readonly UserInfo[];
@@ -40,15 +38,12 @@ export class RoomCard extends Controller {
   }
 
   get isOwner(): boolean {
-    const { id } = this.room.roomInfo.creator ?? {};
-    return isMe(id);
+    return isMe(this.room.roomInfo.creator?.id);
   }
 
-  /** Who manages the room beside its owner. Nothing until it is told. */
-  get managers(): readonly UserInfo[] | undefined {
-    const { auction } = this.room;
-    if (this.chat) return this.adminList;
-    return auction?.isLoaded ? (auction.auctionModel.role?.hostList ?? []) : undefined;
+  /** Without the owner. */
+  get managers(): readonly UserInfo[] {
+    return this.chat ? this.adminList : (this.room.auction?.auctionModel.role?.hostList ?? []);
   }
 
   #load() {
@@ -57,34 +52,24 @@ export class RoomCard extends Controller {
   }
 
   async #getChatRoomFollows() {
-    const answer = await learn(this, roomAction.getChatRoomAdminList(this.room.roomInfo), (answer) => {
-      answer.read(({ follow_num, admin_list }) => {
-        this.followNum = Number(follow_num ?? 0);
-        const users = mapsIn(admin_list);
-        this.adminList = readEach(
-          users.map((user) => ({ ...user, id: user.user_id })),
-          UserInfo,
-        );
-      });
+    const answer = await this.whileOpen(roomAction.getChatRoomAdminList(this.room.roomInfo));
+    if (answer && answer.errorCode !== 0) toastFailure(answer);
+    answer?.read(({ follow_num, admin_list }) => {
+      this.followNum = Number(follow_num ?? 0);
+      const users = mapsIn(admin_list).map((user) => ({ ...user, id: user.user_id }));
+      this.adminList = readEach(users, UserInfo);
     });
-    this.#told(answer);
+    this.update();
   }
 
   async #getUserList() {
     const { liveId = '', creator } = this.room.roomInfo;
-    const coming = auctionAction.doGetAttentionList(liveId, 0, FOLLOWERS, creator?.id);
-    const answer = await learn(this, coming, (answer) => {
-      answer.read(({ list, total }) => {
-        this.userList = readEach(list, UserInfo);
-        this.followNum = Number(total ?? 0);
-      });
+    const answer = await this.whileOpen(auctionAction.doGetAttentionList(liveId, 0, FOLLOWERS, creator?.id));
+    if (answer && answer.errorCode !== 0) toastFailure(answer);
+    answer?.read(({ list, total }) => {
+      this.userList = readEach(list, UserInfo);
+      this.followNum = Number(total ?? 0);
     });
-    this.#told(answer);
-  }
-
-  #told(answer: ApiResponse) {
-    if (this.closed) return;
-    if (answer.errorCode !== 0) toastFailure(answer);
     this.update();
   }
 
@@ -97,7 +82,7 @@ export class RoomCard extends Controller {
   };
 }
 
-/** The picture of an open room. While it is looked at, only its owner sees the new one. */
+/** The cover of a room that is open. */
 class CardCover extends CoverChange {
   constructor(readonly room: RoomController) {
     super();

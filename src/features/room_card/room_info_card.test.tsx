@@ -16,19 +16,17 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('the owner of an auction appoints hosts once it is known who they are', async () => {
+test('the card of an auction counts its owner among the managers, and more than 99 followers as 99+', async () => {
   testPhone();
   testServices();
   Dadavav.instance.currentLogonUser = OWNER;
   const followers = new ApiResponse(0, '', { list: [{ id: 3 }], total: 100 });
   vi.spyOn(auctionAction, 'doGetAttentionList').mockResolvedValue(followers);
-  let tell = (_: ApiResponse) => {};
-  vi.spyOn(auctionAction, 'doGetAuctionInfo').mockReturnValue(new Promise((done) => (tell = done)));
+  const auction = new ApiResponse(0, '', { role: { host_list: [{ id: 8 }, { id: 9 }] } });
+  vi.spyOn(auctionAction, 'doGetAuctionInfo').mockResolvedValue(auction);
   const room = await enteredRoom({ roomType: 'ROOMPLAY', creator: OWNER });
   openApp({ '/': { view: () => null } }, '/');
   const { container } = render(<Navigator />);
   void showRoomInfoCard(room);
-  await vi.waitFor(() => expect(container.textContent).toMatch(/关注 99\+管理员 …\/13房主$/));
-  tell(new ApiResponse(0, '', { role: { host_list: [{ id: 8 }, { id: 9 }] } }));
-  await vi.waitFor(() => expect(container.textContent).toMatch(/管理员 3\/13设置 >房主主持主持$/));
+  await vi.waitFor(() => expect(container.textContent).toMatch(/关注 99\+管理员 3\/13设置 >房主主持主持$/));
 });

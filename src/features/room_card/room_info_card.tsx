@@ -21,7 +21,7 @@ import { CoverTile } from './cover_tile';
 import { showRoomFollowers } from './follow_list';
 import { RoomCard } from './room_card';
 
-/** Tells whose room it is, who manages it and who follows it. */
+/** Whose room it is, who manages it and who follows it. */
 export const showRoomInfoCard = (room: RoomController) =>
   showSheet((route) => <AuctionRoomInfoCardWidget room={room} route={route} />, { full: true });
 
@@ -116,11 +116,11 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
   );
 }
 
-/** So many a room can have, its owner included where he counts. */
+/** Managers that a room can have. In wish auctions its owner counts as one. */
 const MOST = { chat: 6, play: 13 };
 
 function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps & { route: Route }) {
-  useRedraw(room.auction?.guestController); // it may not know its hosts yet
+  useRedraw(room.auction?.guestController);
   const { creator } = room.roomInfo;
   const [owners, most] = chat ? [0, MOST.chat] : [1, MOST.play];
   const appoint = () => {
@@ -131,10 +131,10 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
     <>
       <View style={s.count}>
         <Txt size={14} weight={600} color={colors.ink}>
-          {`管理员 ${managers ? managers.length + owners : '…'}`}
+          {`管理员 ${managers.length + owners}`}
           <Txt size={14} color={colors.faint}>{`/${most}`}</Txt>
         </Txt>
-        {isOwner && !chat && managers && (
+        {isOwner && !chat && (
           <Tap role="button" hitSlop={12} onPress={appoint}>
             <Txt size={14} color={colors.faint}>
               {'设置 >'}
@@ -144,7 +144,7 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
       </View>
       <Strip contentContainerStyle={s.people}>
         {creator && <Manager room={room} user={creator} rank="房主" />}
-        {managers?.map((user) => (
+        {managers.map((user) => (
           <Manager key={user.id} room={room} user={user} rank={chat ? '管理' : '主持'} />
         ))}
       </Strip>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { h, sheet } from '#/base/screen';
@@ -11,20 +10,18 @@ import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
 import type { PagedRows } from '#/control/paged_rows';
-import { FramedAvatar } from '#/features/avatar/framed_avatar';
+import { FramedPerson } from '#/features/avatar/framed_person';
 import { BlindDateBarItem } from '#/features/clubs/club_row';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import { dateTimeText } from '#/utils/time_util';
-import { getProvince } from '#/utils/user_texts';
 import { CloseFriends, Clubs, Friends, RecentContacts } from './contacts';
 import { offerToSend } from './send_shared';
 import { isHostInvite, type Shared } from './shared';
 
-/** Lets the user choose one of his people, or a club, to tell of something. */
+/** Lets the user choose a person or a club to send something to. */
 export const showShareTargets = (shared: Shared) =>
   void showModalBottomSheetWithAlpha(<ShareTargets shared={shared} />, { full: true, dim: 0.3 });
 
@@ -39,7 +36,6 @@ function ShareTargets({ shared }: { shared: Shared }) {
     ['密友', () => new CloseFriends()],
   ] as const;
   const titles = [...people.map(([title]) => title), ...(shared.type === 'room' ? ['相亲吧'] : [])];
-  // Who has bid or wished lately matters to whoever leads a wish auction, not in a chat room.
   const tellsTimes = isHostInvite() && !(shared.type === 'room' && shared.room.roomType === 'ROOMCHAT');
   return (
     <Panel style={s.panel}>
@@ -74,36 +70,23 @@ function People({ make, tellsTimes, onChoose }: PeopleProps) {
   );
 }
 
-function Person({ user, tellsTimes, onPress }: { user: UserInfo; tellsTimes: boolean; onPress: () => void }) {
-  const { bidTime, levelInfo, sellTime } = user;
-  const level = levelInfo?.level ?? 0;
-  return (
-    <Tap guard role="button" aria-label={user.nick} onPress={onPress} style={s.row}>
-      <FramedAvatar user={user} fromPage="auction_shared_recent" />
-      <View style={s.about}>
-        <Txt size={16} weight={500} color={colors.ink} lines={1}>
-          {user.nick}
-        </Txt>
-        <View style={s.tags}>
-          <AreaTagWidget text={getProvince(user.location)} height={16} />
-          {level > 0 && <UserLevelTagWidget level={level} height={16} />}
-          {!!user.role && <HostRoleLevelTag user={user} />}
-        </View>
-        {tellsTimes && bidTime > 0 && <Time of="竞拍" seconds={bidTime} />}
-        {tellsTimes && sellTime > 0 && <Time of="许愿" seconds={sellTime} />}
-      </View>
-    </Tap>
-  );
-}
-
-const Time = ({ of, seconds }: { of: string; seconds: number }) => (
-  <Txt size={12} color={colors.faint}>
-    上次{of}时间：
-    {dateTimeText(seconds * 1000)
-      .slice(0, 10)
-      .replaceAll('-', '.')}
-  </Txt>
+const Person = ({ user, tellsTimes, onPress }: { user: UserInfo; tellsTimes: boolean; onPress: () => void }) => (
+  <Tap guard role="button" aria-label={user.nick} onPress={onPress} style={s.row}>
+    <FramedPerson user={user}>
+      {tellsTimes && user.bidTime > 0 && <Time name="上次竞拍时间" seconds={user.bidTime} />}
+      {tellsTimes && user.sellTime > 0 && <Time name="上次许愿时间" seconds={user.sellTime} />}
+    </FramedPerson>
+  </Tap>
 );
+
+const Time = ({ name, seconds }: { name: string; seconds: number }) => {
+  const [date = ''] = dateTimeText(seconds * 1000).split(' ');
+  return (
+    <Txt size={12} color={colors.faint}>
+      {name}：{date.replaceAll('-', '.')}
+    </Txt>
+  );
+};
 
 function OwnClubs({ onChoose }: { onChoose: (club: Group) => void }) {
   const list = useModel(() => new Clubs());
@@ -132,8 +115,6 @@ const s = {
       alignItems: 'center',
       gap: 12,
     },
-    about: { flex: 1, gap: 6 },
-    tags: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   }),
   panel: { height: h(460), paddingTop: h(12) },
 };

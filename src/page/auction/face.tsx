@@ -21,16 +21,13 @@ interface FaceProps extends RoomViewProps {
   hidesMuted?: boolean;
   /** Shows waves around the portrait while the user speaks. */
   hasWaves?: boolean;
-  /** The user isn't marked as away while off the mic. */
-  isThere?: boolean;
 }
 
 /** The portrait of a user in the auction, with marks for speaking, a closed microphone, and being away from the mic. */
-export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isThere }: FaceProps) {
+export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: FaceProps) {
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
-  const isAway = !!user && !seat && !isThere;
   const round = scaled({ width: size, height: size, borderRadius: size / 2 });
   const reach = (size * (WAVE - 1)) / 2;
   return (
@@ -43,7 +40,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isT
       )}
       <View style={[s.portrait, round]}>
         {user ? <Img src={user.portrait} width={size} height={size} placeholder="images/avatar_default.png" /> : empty}
-        {isAway && (
+        {user && !seat && (
           <View style={s.away}>
             <Txt size={12} color={colors.white}>
               暂离

@@ -8,14 +8,13 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { shwoManagementWarp } from '#/features/auction/seat_taps';
-import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
 import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { Achieved } from './wish_seat';
 
-/** The six best bidders: three on the mic, the first of them in the middle, and three who follow. */
+/** The six best bidders: three with a card each, the first of them in the middle, and three small ones at the edge. */
 export function AuctionRankWidget({ room, auction }: StageProps) {
   const { rankController: rank } = auction;
   useRedraw(rank);
@@ -42,9 +41,6 @@ interface PlaceProps extends StageProps {
 function Leader({ room, auction, user, place }: PlaceProps) {
   const { gift, goods } = auction.infoController;
   const isFirst = place === 1;
-  const isHeard = !!room.checkUserOnLive(user?.id);
-  useRedraw(isHeard ? undefined : room.onlineUsersController);
-  const isThere = isHeard || isMe(user?.id) || room.checkUserInRoom(user?.id ?? 0); // some only bid
   const tap = () => {
     if (user) shwoManagementWarp(room, 'rank', user);
     else showToastWidget(goods ? '送出心愿礼物即可上麦' : '游戏开始后送出心愿礼物即可上麦');
@@ -53,9 +49,9 @@ function Leader({ room, auction, user, place }: PlaceProps) {
     <Tap sinks guard role="button" aria-label={`心愿榜第${place}名`} onPress={tap} style={isFirst && s.first}>
       <Gradient direction="down" colors={isFirst ? FIRST : OTHER} style={s.card}>
         <Img src={`images/auction_avatar_bg_${place}.png`} width={56} height={56} style={s.ring} />
-        <Face room={room} user={user} size={46} isThere={isThere} />
+        <Face room={room} user={user} size={46} />
         {user && <Img src={`images/auction_rank_tips_${place}.png`} width={26} height={20} style={s.crown} />}
-        <Txt size={12} color={isThere ? PRESENT : ABSENT} lines={1} style={s.name}>
+        <Txt size={12} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
           {user ? user.nick : '虚位以待'}
         </Txt>
       </Gradient>
@@ -83,7 +79,7 @@ function Light({ room: { auctionShows: shows }, auction, user }: StageProps & { 
   return picture !== '' && <Img src={picture} fit="fill" style={s.light} />;
 }
 
-/** How little is missing to the next one. */
+/** How many gifts are missing to the next light, once these are few. */
 function LightTip({ auction, score }: Pick<StageProps, 'auction'> & { score: number }) {
   const missing = auction.lights.getLightTipCount(score);
   if (!missing) return null;

@@ -48,7 +48,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
         empty={<Img src="images/auction_guest_avatar_bg.png" width={44} height={44} />}
       />
       <ActWords act={room.auctionMic?.seating} to={seat}>
-        <Txt size={12} color={user && !room.checkUserOnLive(user.id) ? ABSENT : PRESENT} lines={1} style={s.name}>
+        <Txt size={12} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
           {user ? user.nick : leads ? '邀请上麦' : '申请上麦'}
         </Txt>
       </ActWords>
