@@ -5,9 +5,7 @@ import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
 
 interface DrawerOptions {
-  /** Its share of the screen's width. */
-  widthPercent?: number;
-  /** Told true when it opens, and false when it has closed. */
+  /** Called with true when the drawer opens, and with false when it has closed. */
   callback?: (isOpen: boolean) => void;
 }
 
@@ -15,13 +13,13 @@ interface DrawerOptions {
 export const showSmartDrawer = (view: ReactNode, options: DrawerOptions = {}) =>
   showSheet(<SmartDrawer {...options}>{view}</SmartDrawer>, { side: 'right' });
 
-function SmartDrawer({ widthPercent = 0.77, callback, children }: DrawerOptions & { children: ReactNode }) {
+function SmartDrawer({ callback, children }: DrawerOptions & { children: ReactNode }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: it opens and closes once
   useEffect(() => {
     callback?.(true);
     return () => callback?.(false);
   }, []);
-  return <View style={[styles.panel, { width: screen.width * widthPercent }]}>{children}</View>;
+  return <View style={[styles.panel, { width: screen.width * 0.77 }]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.card } });

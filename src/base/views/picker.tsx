@@ -27,7 +27,6 @@ interface PickerOptions {
   itemExtent?: number;
   textStyle?: StyleProp<TextStyle>;
   selectedTextStyle?: StyleProp<TextStyle>;
-  titleStyle?: StyleProp<TextStyle>;
   cancelTextStyle?: StyleProp<TextStyle>;
   confirmTextStyle?: StyleProp<TextStyle>;
   columnPadding?: number;
@@ -112,7 +111,7 @@ export class Picker {
     this.selectedIndexes = rows;
   }
 
-  /** Who confirms while a wheel still turns means the row that he sees. */
+  /** A wheel that still turns counts with the row that is in its middle now. */
   #settle() {
     for (const wheel of this.wheels) wheel?.settle();
   }
@@ -157,7 +156,7 @@ function PickerWidget({ picker }: { picker: Picker }) {
 function Header({ picker }: { picker: Picker }) {
   const route = useRoute();
   const { title, headerColor = colors.white, confirmText = '确定' } = picker.options;
-  const { titleStyle, cancelTextStyle, confirmTextStyle } = picker.options;
+  const { cancelTextStyle, confirmTextStyle } = picker.options;
   return (
     <View style={[styles.header, { backgroundColor: headerColor }]}>
       <Tap onPress={() => picker.doCancel(route)} style={styles.button}>
@@ -165,7 +164,7 @@ function Header({ picker }: { picker: Picker }) {
           取消
         </Txt>
       </Tap>
-      <Txt size={20} color={colors.ink} lines={1} style={[styles.title, titleStyle]}>
+      <Txt size={20} color={colors.ink} lines={1} style={styles.title}>
         {title}
       </Txt>
       <Tap onPress={() => picker.doConfirm(route)} style={styles.button}>

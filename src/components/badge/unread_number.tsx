@@ -1,20 +1,18 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
-import { Controller } from '#/base/controller';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
-import { untilTold } from '#/control/until_told';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 import { sumOf, useBadges } from './use_badges';
 
-/** Which tab of the home page a badge belongs to: messages, those whom one follows, the first tab. */
+/** The tab of the home page that a badge belongs to: messages, followed users, the first tab. */
 export type UnreadNumberType = 'social' | 'attention' | 'quelvar';
 
-/** What counts as news of other people stands on the app's icon too; news about oneself only on the tab. */
+/** Counted on the app's icon. The tab of messages counts some more. */
 const ON_ICON: readonly BadgeType[] = [
   'systemMsgUnread',
   'privateMsgUnread',
@@ -48,18 +46,10 @@ const countOnIcon = () => void TesMarBadge.updateBadgeCount(sumOf(ON_ICON));
 function useUnread(type?: UnreadNumberType) {
   const count = useBadges(type ? COUNTED[type] : NOTHING, type === 'social' ? countOnIcon : undefined);
   useEffect(() => {
-    if (type !== 'attention') return;
-    const unseen = new Unseen().begin();
-    return () => unseen.end();
+    if (type === 'attention')
+      void BadgeManager.instance.learnBadgeCount('attention', dynamicAction.attentionTabUnread());
   }, [type]);
   return count;
-}
-
-/** At the start only the server knows what there is to see. */
-class Unseen extends Controller {
-  override onInit() {
-    void BadgeManager.instance.learnBadgeCount('attention', untilTold(this, dynamicAction.attentionTabUnread));
-  }
 }
 
 function Pill({ count, color, height }: { count: number; color: string; height: number }) {

@@ -20,7 +20,7 @@ export interface AlbumUserActions {
   onFollow?: () => void;
 }
 
-/** Below somebody's photos: who it is, and the next step towards him. */
+/** Below a user's photos: who it is, and a button for the next step. */
 export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { user: UserInfo }) {
   const s = useModel(() => new AlbumUserInfoController(user), true);
   const act: Record<RightItemShowType, (() => void) | undefined> = {
@@ -90,7 +90,7 @@ function shortened(text = '', length: number) {
   return characters.length > length ? `${characters.slice(0, length).join('')}...` : text;
 }
 
-/** How far away he is, or else in which city. */
+/** The distance, or else the city. */
 function distanceOf({ distance, location = '' }: UserInfo): string {
   if (distance) return distance;
   const [province, city] = location.split('·');

@@ -32,17 +32,17 @@ afterEach(() => {
 });
 
 test.each([
-  ['nobody to him', 0, 0, '关注'],
-  ['a follower', 32, 0, '打招呼'],
-  ['a follower who greeted him', 32, 1, '发消息'],
+  ['a stranger', 0, 0, '关注'],
+  ['someone the user follows', 32, 0, '打招呼'],
+  ['someone the user follows and has greeted', 32, 1, '发消息'],
   ['a friend', 64, 0, '发消息'],
   ['a close friend', 1, 0, '发消息'],
-])('%s is offered the next step', async (_, relation, isLike, title) => {
+])('the photos of %s offer the next step', async (_, relation, isLike, title) => {
   expect((await open(relation, isLike)).rightItemTitle).toBe(title);
   expect(events).toEqual(relation === 32 ? [] : ['follow_button_show']);
 });
 
-test('follows once, and writes to whom he has greeted', async () => {
+test('follows only once, and offers to write after a greeting', async () => {
   const controller = await open(0);
   follow.mockResolvedValue(true);
   await controller.followUser();
@@ -55,17 +55,13 @@ test('follows once, and writes to whom he has greeted', async () => {
   expect(controller.rightItemTitle).toBe('发消息');
 });
 
-test('knows whom the user follows also when the first answer is lost, and what he does on the other’s page', async () => {
-  vi.useFakeTimers();
-  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValueOnce(undefined).mockResolvedValue(relationOf(32));
-  const controller = new AlbumUserInfoController(new UserInfo({ id: 8 })).begin();
-  await vi.advanceTimersByTimeAsync(2000);
+test('follows what the user does on the profile meanwhile', async () => {
+  const controller = await open(32);
   expect(controller.rightItemTitle).toBe('打招呼');
   emiter.emit('user.unfollowed', 9);
   expect(controller.rightItemTitle).toBe('打招呼');
   emiter.emit('user.unfollowed', 8);
   expect(controller.rightItemTitle).toBe('关注');
-  vi.useRealTimers();
 });
 
 test('tells why a follow was refused where the portrait is missing', async () => {

@@ -1,10 +1,8 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
-import { change, learn } from '#/base/learn';
 import { Act } from '#/control/act';
 import { trackFollow } from '#/control/track/track_follow';
-import { untilTold } from '#/control/until_told';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -12,7 +10,7 @@ export type RightItemShowType = 'sayHi' | 'sendMsg' | 'follow';
 
 const TITLES: Record<RightItemShowType, string> = { sayHi: '打招呼', sendMsg: '发消息', follow: '关注' };
 
-/** What the current user may do about the one whose photos he sees. Pages find it while the photos are open. */
+/** The relation to the user whose photos are open, and the next step that it allows. Pages find it in the registry. */
 export class AlbumUserInfoController extends Controller {
   isFollowing = false;
   maySendMessage = false;
@@ -23,7 +21,7 @@ export class AlbumUserInfoController extends Controller {
   }
 
   override onInit() {
-    this.listen('user.followed', (uid) => uid === this.user.id && this.#follows(true)); // here, or on his page
+    this.listen('user.followed', (uid) => uid === this.user.id && this.#follows(true)); // here, or on the profile
     this.listen('user.unfollowed', (uid) => uid === this.user.id && this.#follows(false));
     this.listen('thumbsUpSuccess', ({ userId }) => {
       if (userId === this.user.id) this.user.isLike = 1;
@@ -33,18 +31,16 @@ export class AlbumUserInfoController extends Controller {
   }
 
   #follows(isFollowing: boolean) {
-    change(this, () => Object.assign(this, { isFollowing }));
+    this.isFollowing = isFollowing;
     this.update();
   }
 
   async isFollowed() {
-    const ask = () =>
-      learn(this, friendAction.doGetRelationLevel(this.user.id), (relation) => {
-        if (!relation) return;
-        this.isFollowing = relation.isFollowing;
-        this.maySendMessage = relation.flag1 || relation.isMutualFriend;
-      });
-    if (!(await untilTold(this, ask))) return;
+    const relation = await friendAction.doGetRelationLevel(this.user.id);
+    if (relation) {
+      this.isFollowing = relation.isFollowing;
+      this.maySendMessage = relation.flag1 || relation.isMutualFriend;
+    }
     if (!this.isFollowing) maidianApi.upload('follow_button_show', 'visit', { position: 'photo' });
     this.update();
   }

@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { screen as phone } from '#/base/screen';
-import { connectivity } from '#/platform/device/connectivity';
 import { showPhotoView } from './extend_photo_view';
 import { buildHeroImageWidget } from './hero_image';
 
@@ -52,17 +51,15 @@ test('phones keep enough of a long screenshot to read it once it is as wide as t
   expect(Number.parseFloat(pictures.at(-1)?.parentElement?.style.width ?? '')).toBeCloseTo(phone.width);
 });
 
-test('a photo that didn’t come when it was opened comes by itself when there is a network', async () => {
+test('a tap on a photo that didn’t load tries again', async () => {
   vi.useFakeTimers();
-  const listeners = vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {}).mock.calls;
   openApp({ '/': { view: () => null } }, '/');
   const { container } = render(<Navigator />);
   void showPhotoView({ photos: ['https://example.com/sea.png'], index: 0 });
   await act(() => vi.advanceTimersByTimeAsync(1000));
   const sharpOne = () => container.querySelectorAll('img[src$="sea.png"]')[1]; // the first is small
   fireEvent.error(sharpOne() as Element);
-  expect(screen.getByText('图片加载失败，点击重试')).toBeTruthy();
-  for (const [tell] of listeners) act(() => tell('wifi'));
+  fireEvent.click(screen.getByText('图片加载失败，点击重试'));
   expect([!!sharpOne(), screen.queryByText('图片加载失败，点击重试')]).toEqual([true, null]);
 });
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { Animated, StatusBar, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
@@ -10,7 +10,6 @@ import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
-import { onOnline } from '#/platform/device/on_online';
 import { Picture } from '#/platform/picture';
 import { type AlbumUserActions, AlbumUserInfoWidget } from './album_user_info';
 import { heroTag, smallPhoto } from './hero_image';
@@ -25,7 +24,7 @@ export interface PhotoViewProps extends AlbumUserActions {
   /** As given to `buildHeroImageWidget`: photos fly from the pictures that it made, and back. */
   position?: number;
   className?: string;
-  /** Whose photos they are: shown below, with what can be done about him. */
+  /** The owner of the photos, shown below them with the next step. */
   user?: UserInfo;
   /** Instead of the user. */
   bottomView?: ReactNode;
@@ -123,19 +122,16 @@ function sharp({ size: { width, height }, largest }: PhotoPlace): ViewStyle {
   return { position: 'absolute', ...room, ...place, transform: [{ scale: 1 / times }] };
 }
 
-function FailedPhoto({ retry }: { retry: () => void }) {
-  useEffect(() => onOnline(retry), [retry]);
-  return (
-    <Tap role="button" onPress={retry} style={styles.whole}>
-      <Img src="images/avatar_default.png" style={styles.whole} />
-      <Layer left={0} right={0} bottom={44} untouchable>
-        <Txt size={14} color={colors.ink} style={styles.words}>
-          图片加载失败，点击重试
-        </Txt>
-      </Layer>
-    </Tap>
-  );
-}
+const FailedPhoto = ({ retry }: { retry: () => void }) => (
+  <Tap role="button" onPress={retry} style={styles.whole}>
+    <Img src="images/avatar_default.png" style={styles.whole} />
+    <Layer left={0} right={0} bottom={44} untouchable>
+      <Txt size={14} color={colors.ink} style={styles.words}>
+        图片加载失败，点击重试
+      </Txt>
+    </Layer>
+  </Tap>
+);
 
 /** What lies over the photos. It goes as soon as one is pulled. */
 function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoViewProps & { stage: PhotoStage }) {

@@ -24,13 +24,14 @@ export class TabController {
     this.position = new Animated.Value(start);
   }
 
-  animateTo(to: number) {
+  /** The row of tabs takes `ms` for it. */
+  animateTo(to: number, { ms = 300, easing = Easing.ease } = {}) {
     const from = this.index.value;
     if (to === from) return;
     this.leap.value = { from, to };
     this.index.value = to;
     this.pages.current?.slideTo(to);
-    glide(this.position, { to, ms: 300, easing: Easing.ease }, () => {
+    glide(this.position, { to, ms, easing }, () => {
       this.leap.value = undefined;
     });
   }

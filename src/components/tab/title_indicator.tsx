@@ -53,7 +53,7 @@ function Title(props: TitleIndicatorProps & { index: number }) {
   const chosen = useObs(controller.index) === index;
   const scale = inActiveZoom + 0.3 * soon(useNearness(props));
   return (
-    <Tap role="tab" aria-selected={chosen} onPress={() => controller.animateTo(index)}>
+    <Tap role="tab" aria-selected={chosen} onPress={() => controller.animateTo(index, TURN)}>
       <View style={[isZoom && { transform: [{ scale }] }, transformEnd && s.fromBelow]}>
         {itemBuilder(index, scale)}
       </View>
@@ -61,6 +61,7 @@ function Title(props: TitleIndicatorProps & { index: number }) {
   );
 }
 
+const TURN = { ms: 200, easing: Easing.out(Easing.quad) };
 const soon = Easing.bezier(0, 0, 0.58, 1);
 
 /** How much a title is the chosen one, 0 to 1. Those far from the turn are not drawn anew. */

@@ -39,7 +39,7 @@ const certified = (isRealName: boolean, isRealPerson: boolean) => (
 
 test.each<[ReactElement, string]>([
   [<SexAgeTagWidget key="" age={30} gender={Gender.male} height={14} />, 'gender-male-bold 30'],
-  [<SexAgeTagWidget key="" age={999} gender={Gender.unknown} height={14} />, '保密'],
+  [<SexAgeTagWidget key="" age={999} gender={Gender.unknown} height={14} />, 'gender-female-bold 保密'],
   [<AreaTagWidget key="" text="黑龙江·哈尔滨" height={14} />, '黑龙江'],
   [<AreaTagWidget key="" text="" height={14} />, ''],
   [<AreaTagWithCustomizeWidget key="" text="黑龙江·哈尔滨" height={14} />, '黑龙江·哈尔滨'],

@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { colors, tags } from '#/base/theme';
-import { Icon, type IconName } from '#/base/views/icon';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { NobleManager } from '#/control/noble_manager';
@@ -12,39 +12,36 @@ import type { UserInfo } from '#/model/user';
 import type { UserNobleInfo } from '#/model/user_details';
 import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
 
-/**
- * The tags beside a nickname. Each draws nothing where it has nothing to say, so that all can stand in every row.
- * Heights are design units.
- */
+// The tags beside a nickname. Each draws nothing if it has nothing to show, so rows can place all of them. Heights are
+// design units.
 
-const LOOKS: Record<Gender, { icon?: IconName; look: { ground: string; ink: string } }> = {
-  [Gender.male]: { icon: 'gender-male-bold', look: tags.man },
-  [Gender.female]: { icon: 'gender-female-bold', look: tags.woman },
-  [Gender.unknown]: { look: tags.plain }, // until the server has told
-};
+const MAN = { icon: 'gender-male-bold', look: tags.man } as const;
+const WOMAN = { icon: 'gender-female-bold', look: tags.woman } as const;
 
 interface SexAgeTagProps {
   age?: number;
   gender?: Gender;
   height: number;
-  /** Stands for an age that is missing. */
+  /** In place of "保密" where the age is missing. */
   secret?: string;
 }
 
+/** Users of unknown gender get the look of women. */
+
 export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps) {
-  const { icon, look } = LOOKS[gender ?? Gender.unknown];
+  const { icon, look } = gender === Gender.male ? MAN : WOMAN;
   const words = (age === undefined && secret) || getAgeWithoutUnit(age);
   return (
     <Pill text={words} color={look.ground} ink={look.ink} height={height} style={s.sexAge}>
-      {icon && <Icon name={icon} size={9} color={look.ink} />}
+      <Icon name={icon} size={9} color={look.ink} />
     </Pill>
   );
 }
 
-/** Where the age stands elsewhere, or nowhere. */
+/** The gender without the age; nothing while it is unknown. */
 export function GenderTag({ gender, width = 16 }: { gender?: Gender; width?: number }) {
-  const { icon, look } = LOOKS[gender ?? Gender.unknown];
-  if (!icon) return null;
+  if (!gender) return null;
+  const { icon, look } = gender === Gender.male ? MAN : WOMAN;
   return (
     <View style={[s.gender, { width: w(width), backgroundColor: look.ground }]}>
       <Icon name={icon} size={10} color={look.ink} />
@@ -97,7 +94,7 @@ export function NobleTagWidget({ noble }: { noble?: UserNobleInfo }) {
   return picture ? <Img src={picture} height={16} style={s.before} /> : null;
 }
 
-/** How sure it is who somebody is: the face alone, or the papers too. Papers without the face say nothing. */
+/** A badge for a checked face, and a higher one if the real name was checked too. The name alone brings none. */
 export function RealNameCertTagWidget({ isRealName, isRealPerson }: { isRealName: boolean; isRealPerson: boolean }) {
   if (!isRealPerson) return null;
   const name = isRealName ? 'user_message_high_tips' : 'user_message_base_tips';

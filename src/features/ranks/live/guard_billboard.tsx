@@ -82,7 +82,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
           {guard.nick}
         </Txt>
         <View style={s.tags}>
-          <SexAgeTagWidget age={guard.age} gender={guard.gender} height={13} secret="保密" />
+          <SexAgeTagWidget age={guard.age} gender={guard.gender} height={13} />
         </View>
       </View>
       <Txt size={14} weight={600} color={colors.accent}>
