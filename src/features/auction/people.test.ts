@@ -29,9 +29,10 @@ function auctionRoom({ me = OWNER, hasWish = false } = {}) {
   auction.infoController.gift = hasWish ? new GiftModel({ id: 9 }) : undefined;
   auction.vipController.v1 = one(VIP);
   const seat = vi.spyOn(mic, 'handleUserJoinLive').mockResolvedValue(true);
+  const free = vi.spyOn(mic, 'handleUserOffLive').mockResolvedValue();
   const tell = vi.spyOn(room.sending, 'tellUser').mockResolvedValue({} as never);
   const remove = vi.spyOn(room.applying, 'removeUserByJoinLiveList').mockResolvedValue();
-  return { room, auction, invitations, seat, tell, remove };
+  return { room, auction, invitations, seat, free, tell, remove };
 }
 
 const ORDER = '送礼 查看资料 禁言 踢出房间 拉黑';
@@ -89,9 +90,8 @@ test.each<[number, StagePlace, boolean, boolean]>([
   [STAR, 'auctioneer', true, false],
   [FAN, 'rank', true, false],
 ])('%i as %s is thrown out, with a wish on offer: %s, and loses a seat: %s', (uid, place, hasWish, losesSeat) => {
-  const { room, auction } = auctionRoom({ hasWish });
+  const { room, auction, free } = auctionRoom({ hasWish });
   const kick = vi.spyOn(room.moderation, 'kickUserOut').mockResolvedValue(true);
-  const off = vi.spyOn(room.auctionMic as never, 'handleUserOffLive').mockResolvedValue(undefined as never);
   waysWith({ room, auction, place, user: one(uid) }, {}).踢出房间?.();
-  expect([kick.mock.calls.length, off.mock.calls.length]).toEqual([1, losesSeat ? 1 : 0]);
+  expect([kick.mock.calls.length, free.mock.calls.length]).toEqual([1, losesSeat ? 1 : 0]);
 });

@@ -1,22 +1,21 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { untilAnswered } from '#/control/until_told';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
+/** Seconds between two calls. */
 const INTERVAL = 3 * 60 * 60;
-const A_DAY = 6;
+const CALLS_A_DAY = 6;
 
-/** The owner of a party room calls those who follow it. */
+/** The owner of a wish auction's room calls its followers: each gets a system message. */
 export class CallTogether extends Controller {
-  /** Calls that are left today. */
+  /** Calls left today. */
   num = 0;
-  /** In seconds of the server's clock; 0 where there was none. */
+  /** The last call, in seconds of the server's clock; 0 if there was none. */
   lastTime = 0;
   readonly calling = this.own(new Act(() => this.#call()));
 
@@ -29,20 +28,14 @@ export class CallTogether extends Controller {
 
   static isFor = ({ creator, roomType }: RoomInfo) => roomType === 'ROOMPLAY' && isMe(creator?.id);
 
-  /** How much of the time between two calls is over, 0 to 1. */
+  /** How much of the time between two calls has passed, 0 to 1. */
   get progress(): number {
     const passed = Dadavav.instance.getServerTimestampInSeconds() - this.lastTime;
     return this.lastTime ? Math.min(1, Math.max(0, passed / INTERVAL)) : 1;
   }
 
-  override onInit() {
-    this.every(30_000, () => this.update());
-    void this.#load();
-  }
-
-  async #load() {
-    const ask = () => auctionAction.doGetCallTogetherInfo(this.room.liveId ?? '');
-    const answer = await untilAnswered(this, ask);
+  override async onInit() {
+    const answer = await this.whileOpen(auctionAction.doGetCallTogetherInfo(this.room.liveId ?? ''));
     answer?.read(({ last_time, num }) => {
       this.lastTime = Number(last_time ?? 0);
       this.num = Number(num ?? 0);
@@ -53,15 +46,11 @@ export class CallTogether extends Controller {
   readonly call = () => void (this.progress === 1 && this.calling.run());
 
   async #call() {
-    const isHere = here();
     const answer = await auctionAction.doCallTogether(this.room.liveId ?? '');
-    if (answer.errorCode !== 0) {
-      void this.#load(); // they may have been called all the same
-      return toastFailure(answer);
-    }
+    if (answer.errorCode !== 0) return toastFailure(answer);
     showToastWidget('召集成功');
     this.onDone();
-    if (this.num === A_DAY && isHere())
+    if (this.num === CALLS_A_DAY)
       void showConfirmDialog({ title: '提示', content: RULES, singleButton: true, confirmText: '知道了' });
   }
 }

@@ -8,9 +8,7 @@ import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 
-// To whom something can be told within the app.
-
-/** Strangers from matches don't show who they are. */
+/** Without users whom a match keeps anonymous. */
 const known = (users: readonly UserInfo[]) => users.filter(({ id }) => !isAnonymous(id));
 
 export class RecentContacts extends PagedRows<UserInfo> {
@@ -45,7 +43,7 @@ export class CloseFriends extends PagedRows<UserInfo> {
   }
 }
 
-/** The user's own, and those he has joined. */
+/** Those that the user owns or has joined. */
 export class Clubs extends PagedRows<Group> {
   protected async load(start = 0) {
     const answer = await blindBarAction.getMyBlindDateBar(start, 10);
@@ -55,13 +53,13 @@ export class Clubs extends PagedRows<Group> {
   protected override idOf = ({ gid }: Group) => gid;
 }
 
-/** An empty page is the last one, whatever it says. */
+/** An empty page is the last one, whatever `hasMore` says. */
 const pageOf = <T>(items: readonly T[], start: number, hasMore: boolean) => ({
   items,
   next: hasMore && items.length ? start + items.length : undefined,
 });
 
-/** The last ones with whom the user had to do, at hand for the whole login. */
+/** The latest contacts, for the row in the share sheet. They are loaded once per login. */
 export class QuickContacts extends Controller {
   static readonly MOST = 10;
   users: readonly UserInfo[] = [];

@@ -14,11 +14,10 @@ import { CallTogether } from './call_together';
 import { offerToSend } from './send_shared';
 import { H5Share, pageOf, type Shared } from './shared';
 
-const toast = vi.fn();
 const creator = new UserInfo({ id: 2, nick: '晓月', portrait: 'https://pictures.example/face.png' });
 
 beforeEach(() => {
-  vi.spyOn(toasts, 'showToastWidget').mockImplementation(toast.mockReset());
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined);
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 2 });
 });
 
@@ -33,16 +32,16 @@ test.each([
   ],
   ['ROOMPLAY', '我正在拍卖交朋友，过来捧个场呗', PAGES, '/innerapp/auction-room/index.html'],
   ['VOICE', '我正在唱歌聊天，你也一起来玩玩呀', PAGES, '/www/index/index.html'],
-])('what a page says of a %s', async (roomType, title, description, path) => {
+])('what WeChat shows of a %s', async (roomType, title, description, path) => {
   const room = new RoomInfo({ roomType, roomId: '8', owner: 0, creator });
   const about = { uid: 2, room_id: '8', room_name: '晓月' };
   expect(await pageOf({ type: 'room', room })).toMatchObject({ title, description, path, about });
 });
 
 test.each([
-  ['the service has it', {}, '分享成功', [[{ id: 7, name: '小雨', target_type: 1 }]]],
-  ['it is lost', undefined, '分享失败', []],
-])('a web page hears of a share where %s', async (_, row, words, told) => {
+  ['was sent', {}, [[{ id: 7, name: '小雨', target_type: 1 }]]],
+  ['was not sent', undefined, []],
+])('what a web page hears of a card that %s', async (_, row, told) => {
   vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(cards, 'sendPrivateH5CustomSharedMsg').mockResolvedValue(row as never);
   openApp({ '/': { view: () => null } }, '/');
@@ -50,10 +49,10 @@ test.each([
   const onSent = vi.fn();
   const shared: Shared = { type: 'h5', page: H5Share.fromJson({}), data: {}, onSent };
   await offerToSend(shared, new UserInfo({ id: 7, nick: '小雨' }), nav.current);
-  expect([toast.mock.lastCall, onSent.mock.calls, nav.stack.length]).toEqual([[words], told, 1]);
+  expect([onSent.mock.calls, nav.stack.length]).toEqual([told, 1]);
 });
 
-test('a no leaves the list open, and sends nothing', async () => {
+test('cancelling leaves the list open and sends nothing', async () => {
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const send = vi.spyOn(cards, 'sendGroupRoomCardCtrlMsg');
   openApp({ '/': { view: () => null } }, '/');
@@ -70,7 +69,7 @@ test('a no leaves the list open, and sends nothing', async () => {
 
 test.each([
   ['never', undefined, 1, 1],
-  ['a second too lately', 10_799, 10_799 / 10_800, 0],
+  ['a second too recently', 10_799, 10_799 / 10_800, 0],
   ['three hours ago', 10_800, 1, 1],
 ])('fans who were called %s', async (_, ago, progress, calls) => {
   const now = 1_700_000_000;

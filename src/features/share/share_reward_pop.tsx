@@ -27,24 +27,22 @@ export async function offerShareReward(onLeave: () => void): Promise<boolean> {
   return true;
 }
 
-/** The server tells what was in the envelope once the user is back from WeChat; where that got lost, only that he has it. */
+/** The server tells the reward once the user is back from WeChat. */
 function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
   const route = useRoute();
   const [reward, setReward] = useState<number>();
-  useEvent('share_for_red_envelope_result', (diamonds) => setReward(diamonds ?? 0));
+  useEvent('share_for_red_envelope_result', setReward);
   if (reward === undefined) return <Offer onLeave={onLeave} />;
   return (
     <Pressable onPress={() => route.close()}>
       <Envelope ribbon="恭喜你！" title="抢到 稀有分享红包" picture="diamond">
         <View style={s.reward}>
           <Txt size={44} weight={700} color={colors.white}>
-            {reward || '已领取'}
+            {reward}
           </Txt>
-          {reward > 0 && (
-            <Txt size={18} weight={600} color={colors.white}>
-              钻
-            </Txt>
-          )}
+          <Txt size={18} weight={600} color={colors.white}>
+            钻
+          </Txt>
         </View>
         <Txt size={12} color={colors.white}>
           已收到 「我的-余额」，可用于上麦送礼

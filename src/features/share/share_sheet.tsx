@@ -1,8 +1,7 @@
 import { View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
-import { registry, useController, useModel, useRedraw } from '#/base/controller';
+import { registry, useController, useModel } from '#/base/controller';
 import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -12,20 +11,18 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
-import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { sharePageToWeChat } from '#/features/room/share_room';
 import type { RoomInfo } from '#/model/room';
 import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { CallTogether } from './call_together';
 import { QuickContacts } from './contacts';
 import { offerToSend } from './send_shared';
 import { showShareTargets } from './share_targets';
 import { pageOf, type Shared } from './shared';
 
-/** Offers to tell people within the app and outside of a room, a club or a web page. */
+/** Shares a room, a club or a web page, with people in the app or through WeChat. */
 export function showShareSheet(shared: Shared) {
   const contacts = registry.find(QuickContacts) ?? registry.put(new QuickContacts());
   void contacts.load();
@@ -84,9 +81,12 @@ function choose(shared: Shared, route: Route) {
 
 function Places({ shared }: { shared: Shared }) {
   const route = useRoute();
-  const sharing = useModel(
-    () => new Act((isForAll: boolean) => ShowProgressHud.during(shareOutside(shared, isForAll, route))),
-  );
+  const shareInWeChat = async (isForAll: boolean) => {
+    if (!(await sharePageToWeChat(await pageOf(shared), isForAll))) return;
+    nav.remove(route);
+    if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
+    else TrackChatRoom.trackChatRoomShareWechat();
+  };
   const { wxFriend, wxMoment } = shared.type === 'h5' ? shared.page : { wxFriend: true, wxMoment: true };
   const isRoom = shared.type === 'room';
   const place = (title: string, picture: string, go: () => unknown) => (
@@ -108,27 +108,16 @@ function Places({ shared }: { shared: Shared }) {
     <View style={s.places}>
       {isRoom && CallTogether.isFor(shared.room) && <FanCall room={shared.room} shared={shared} />}
       {place(isRoom ? '好友/相亲吧' : '好友', 'auction_shared_friends', () => choose(shared, route))}
-      {wxFriend && place('微信', 'share_btn_session', () => sharing.run(false))}
-      {wxMoment && place('朋友圈', 'share_btn_timeline', () => sharing.run(true))}
+      {wxFriend && place('微信', 'share_btn_session', () => shareInWeChat(false))}
+      {wxMoment && place('朋友圈', 'share_btn_timeline', () => shareInWeChat(true))}
     </View>
   );
 }
 
-async function shareOutside(shared: Shared, isForAll: boolean, sheet: Route) {
-  const page = await pageOf(shared);
-  if (!nav.stack.includes(sheet)) return; // he has thought better of it
-  if (!page) return toastNoAnswer();
-  if (!(await sharePageToWeChat(page, isForAll))) return;
-  nav.remove(sheet);
-  if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
-  else TrackChatRoom.trackChatRoomShareWechat();
-}
-
-/** Calls the fans of the room. A ring fills until that is possible again. */
+/** Calls the followers of the room. A ring fills until that is possible again. */
 function FanCall({ room, shared }: { room: RoomInfo; shared: Shared }) {
   const route = useRoute();
   const fans = useModel(() => new CallTogether(room, () => nav.remove(route)));
-  useRedraw(fans.calling);
   const { num, progress } = fans;
   const isReady = progress === 1;
   const call = () => {
@@ -136,7 +125,7 @@ function FanCall({ room, shared }: { room: RoomInfo; shared: Shared }) {
     track('vas_shareroom_friends', shared);
   };
   return (
-    <Tap sinks guard role="button" onPress={call} aria-busy={fans.calling.isUnderWay()} style={s.place}>
+    <Tap sinks guard role="button" onPress={call} style={s.place}>
       <View>
         <Img
           src={`images/auction_shared_call_together${isReady ? '' : '_hint'}.png`}

@@ -17,15 +17,15 @@ export class H5Share extends record({
   wxMoment: bool(false),
 }) {}
 
-/** Something that the user tells others of. */
+/** Something that the user shares. */
 export type Shared =
   | { type: 'room'; room: RoomInfo }
   | { type: 'group'; group: Group }
   /** `data`: all that the page said, for the card in the chat. `onSent`: the page hears who has got it. */
   | { type: 'h5'; page: H5Share; data: Json; onSent: (to: { id: number; name: string; target_type: number }) => void };
 
-/** What those read who aren't in the app. Nothing where the server doesn't tell enough of it. */
-export async function pageOf(shared: Shared): Promise<SharedPage | undefined> {
+/** The web page that WeChat shows of it. */
+export async function pageOf(shared: Shared): Promise<SharedPage> {
   if (shared.type === 'h5') {
     const { shareDesc: description, shareTitle: title, shareUrl: path } = shared.page;
     return { path, title, description, about: {} };
@@ -33,10 +33,9 @@ export async function pageOf(shared: Shared): Promise<SharedPage | undefined> {
   return shared.type === 'room' ? pageOfRoom(shared.room) : pageOfGroup(shared.group);
 }
 
-async function pageOfGroup(group: Group): Promise<SharedPage | undefined> {
+async function pageOfGroup(group: Group): Promise<SharedPage> {
   const { gid, gname: g_name, groupDesc, portrait: picture } = group;
   const host_invited = await isGroupHost(group);
-  if (host_invited === undefined) return;
   return {
     path: '/innerapp-2021/group-share/index.html#/',
     title: '我发现了一个有趣的相亲吧，一起来聊聊吧',
@@ -46,11 +45,10 @@ async function pageOfGroup(group: Group): Promise<SharedPage | undefined> {
   };
 }
 
-/** The user keeps order in the club: whom he invites needn't ask. Nothing where the server doesn't tell. */
-export async function isGroupHost({ gid, owner }: Group): Promise<boolean | undefined> {
-  if (!gid || isMe(owner?.uid)) return !!gid;
+/** The user is the club's owner or an administrator: people whom they invite join without being approved. */
+export async function isGroupHost({ gid = 0 }: Group): Promise<boolean> {
   const standing = await standingIn(gid);
-  return standing?.isMember && standing.role > GroupRole.member;
+  return !!standing?.isMember && standing.role > GroupRole.member;
 }
 
 function pageOfRoom(room: RoomInfo): SharedPage {
@@ -80,7 +78,7 @@ const rooms: { readonly [Kind in RoomType]?: readonly [title: string, path: stri
   ROOMCHAT: ['我正在唱歌聊天，你也一起来玩玩呀', '/innerapp-2021/chat-room-share/index.html'],
 };
 
-/** The user leads a wish auction: how long ago others have bid and wished matters to him. */
+/** The user is the owner of the wish auction that is open. */
 export function isHostInvite(): boolean {
   const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
   return !!room?.kind.hasAuction && isMe(room.creatorId);
