@@ -58,7 +58,7 @@ test('a report over pages goes out once and ends in the chat where it began', as
   ]);
 });
 
-test('one from a room closes the card below it, and lets somebody off the black list', async () => {
+test('a report from a room closes the user card below it, and takes the user off the black list if the switch is off', async () => {
   void pushBare('/live_room');
   for (const _ of ['card', 'centre', 'form']) void showSheet(null);
   const form = formOn(nav.current, { isFullPage: false, scenes: 'on_live' });
@@ -69,7 +69,7 @@ test('one from a room closes the card below it, and lets somebody off the black 
   expect(blackList.removeUserFromBlackList).toHaveBeenCalledWith(7);
 });
 
-test('a chat over a room is a place to come back to', async () => {
+test('a report from a chat over a room ends in that chat', async () => {
   void pushBare('/live_room');
   void showSheet(null);
   void pushBare('/report/report_center');
@@ -80,7 +80,7 @@ test('a chat over a room is a place to come back to', async () => {
   expect(names()).toEqual(['/', '/live_room', 'sheet']);
 });
 
-test('whoever has gone on meanwhile stays where he is', async () => {
+test('a user who has closed the form and gone on stays there', async () => {
   void pushBare('/im_screen');
   void pushBare('/report/detail');
   const form = formOn(nav.current);
@@ -91,7 +91,7 @@ test('whoever has gone on meanwhile stays where he is', async () => {
   expect(names()).toEqual(['/', '/im_screen', '/live_room']);
 });
 
-test('what is told of a fraud needs its amount, before anything is sent', async () => {
+test('details of a fraud are sent only with an amount, since the server would drop them', async () => {
   void pushBare('/report/detail');
   const form = formOn(nav.current, { showAmountInput: true });
   form.toggleKind('投资炒股');
@@ -104,7 +104,7 @@ test('what is told of a fraud needs its amount, before anything is sent', async 
   expect(reported()).toMatchObject({ amount: 500, fraud_content: ['投资炒股', '赌博彩票'] });
 });
 
-test('whose phone ends the app behind its gallery finds his words again, until they are out', async () => {
+test('the description is kept until the report is sent', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
   onTestFinished(() => {
     Dadavav.instance.currentLogonUser = undefined;
@@ -124,7 +124,7 @@ test('whose phone ends the app behind its gallery finds his words again, until t
 test.each([
   ['a photo is lost', () => vi.mocked(uploads.uploadPhotos).mockResolvedValue(undefined)],
   ['the server refuses it', () => sent.mockResolvedValue(new ApiResponse(1701, '请选择举报原因'))],
-])('where %s, the form stays and can be sent again', async (_, fail) => {
+])('if %s, the form stays open and can be sent again', async (_, fail) => {
   void pushBare('/report/detail');
   const form = formOn(nav.current);
   fail();
@@ -132,16 +132,6 @@ test.each([
   await submitted(form);
   expect(names()).toEqual(['/', '/report/detail']);
   expect(blackList.addUserToBlackList).not.toHaveBeenCalled();
-});
-
-test('whom he reports is blocked as soon as the server answers, which isn’t asked again where it refuses', async () => {
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
-  const block = vi.spyOn(blackList, 'addUserToBlackList').mockResolvedValueOnce(undefined).mockResolvedValue(false);
-  void pushBare('/report/detail');
-  formOn(nav.current).submit();
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(block).toHaveBeenCalledTimes(2);
 });
 
 test('two taps in a room open one report centre', async () => {

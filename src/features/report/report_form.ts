@@ -5,9 +5,7 @@ import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
-import { untilTold } from '#/control/until_told';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { thisLogin } from '#/features/login/this_login';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
@@ -18,9 +16,9 @@ export interface ReportFormProps {
   scenes: string;
   userInfo: UserInfo;
   reportModel: ReportModel;
-  /** A fraud: asks for more. */
+  /** The report is about a fraud: the form asks for more. */
   showAmountInput: boolean;
-  /** Otherwise it lies over a room. */
+  /** False for the panel over a room. */
   isFullPage: boolean;
 }
 
@@ -34,7 +32,7 @@ export class ReportForm extends Controller {
   readonly submitting = this.own(new Act(() => this.#submit()));
   description: string;
   amount = '';
-  /** In the order of the choice. */
+  /** Of `KINDS`, in the order in which they were chosen. */
   kinds: readonly string[] = [];
   otherContact = '';
   ownContact = '';
@@ -72,7 +70,7 @@ export class ReportForm extends Controller {
   }
 
   readonly submit = () => {
-    // The server takes all this only with an amount.
+    // Without an amount the server drops all other details of a fraud.
     if (this.#tellsOfFraud && !Number(this.amount)) return showToastWidget('请填写被骗金额');
     void this.submitting.run();
   };
@@ -113,44 +111,13 @@ export class ReportForm extends Controller {
   async #setBlack() {
     const { id } = this.props.userInfo;
     const blackList = UserBlackListCacheManager.instance;
-    // The form is closed by then, so this is repeated until it succeeds.
-    const isDone = await (this.pullBlack
-      ? untilTold(thisLogin(), () => blackList.addUserToBlackList(id))
-      : blackList.removeUserFromBlackList(id));
+    const isDone = await (this.pullBlack ? blackList.addUserToBlackList(id) : blackList.removeUserFromBlackList(id));
     Logger.info(`black list after the report of ${id}: ${this.pullBlack}, done: ${isDone}`);
   }
 
-  /** Closes all steps of the report. Pages that were opened since stay open. */
+  /** Closes all steps of the report, down to the chat, profile or room in which it began. */
   #leave() {
-    const steps = nav.stack.slice(0, nav.stack.indexOf(this.page) + 1);
-    const start = startOf(steps.slice(0, -1), this.props.isFullPage);
-    for (const step of steps.slice(start + 1).reverse()) nav.remove(step);
+    const { isFullPage } = this.props;
+    if (this.page.isOpen) nav.popUntil(({ name, isPage }) => (isFullPage ? !name?.startsWith('/report/') : isPage));
   }
 }
-
-/** The position of the chat, profile or room from which the report was opened. */
-function startOf(below: readonly Route[], isFullPage: boolean) {
-  if (!isFullPage) return below.findLastIndex(({ isPage }) => isPage); // the room, or what has come in its place
-  const opener = below.findLastIndex(({ name }) => !name?.startsWith('/report/'));
-  if (!below[opener]?.isPage) return opener; // a chat over a room
-  const place = below.findLastIndex(({ name }) => PLACES.includes(name ?? ''));
-  return place < 0 ? opener : place;
-}
-
-const PLACES = [
-  '/im_screen',
-  '/match_im_screen',
-  '/user_data_page',
-  '/new_user_data_page',
-  '/group_screen',
-  '/corner_screen',
-  '/live_room',
-  '/private_room',
-  '/seven_kingdom_room',
-  '/voice_room',
-  '/angel_room',
-  '/play_room',
-  '/corner_chat_room',
-  '/chat_room',
-  '/company_room',
-];

@@ -15,7 +15,7 @@ import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
 import { ChatSettings } from './chat_settings';
 
-/** What can be done about somebody with whom the user chats. */
+/** The settings of a chat with another user. */
 export default function ChatSettingPage({ userInfo }: { userInfo: UserInfo }) {
   const settings = useModel(() => new ChatSettings(userInfo.id));
   const blocking = useModel(() => new Blocking(userInfo.id));

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 
-/** What those who report somebody should know. */
+/** The rules for reports. */
 export default function ReportExplanationPage() {
   return (
     <View style={s.page}>
