@@ -164,21 +164,6 @@ test('whoever joins twice is in once, and out with one leaving', async () => {
   await isOnlyIn('');
 });
 
-test('whoever leaves as the server lets him in anew is nowhere', async () => {
-  const room = open(LAKE);
-  await RoomAgent.registerRoomController(room);
-  const { actionAgent } = room;
-  const joinRoom = actionAgent.joinRoom.bind(actionAgent);
-  vi.spyOn(actionAgent, 'joinRoom').mockImplementation((token) => {
-    const coming = joinRoom(token);
-    void room.leaveRoom();
-    registry.delete(RoomController, LAKE); // as his page does
-    return coming;
-  });
-  await room.profiles.handleUserReJoinRoom();
-  await isOnlyIn('');
-});
-
 test('whoever is thrown out of the streams is out of the room', async () => {
   await RoomAgent.registerRoomController(open(LAKE));
   services.world.streaming.kick(LAKE, String(ME));

@@ -96,11 +96,3 @@ test('nobody is sent away because his balance can’t be read, before it can', a
   await pass(60);
   expect(off).toHaveBeenCalledOnce();
 });
-
-test('whoever was away as a minute was paid sees that he has too little for the next one', async () => {
-  const { room, minutes } = await turn(10);
-  await pass(61);
-  room.tell('onMessagesMissed');
-  await pass(1);
-  expect(minutes.phase).toBe('short');
-});

@@ -9,9 +9,6 @@ import type { Reasons } from '../people/request_join_live_users';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** In milliseconds: a guest who asks again right after leaving the mic may still have a stream for so long. */
-const FAREWELL = 3000;
-
 /** Asking for the mic, and what the host hears of it. */
 export class RoomApplying extends RoomFeature {
   override readonly reactions: Reactions = {
@@ -39,14 +36,14 @@ export class RoomApplying extends RoomFeature {
     return isAsked;
   }
 
-  /** Whether his followers are told when he comes to the mic: only so often a day. */
+  /** Turns on and off that followers are notified when the user comes to the mic. */
   handleSwitchPushStatus() {
     const { pushTimes, hasSeletPushSwitch: isOn } = this.room;
     isOn.value = pushTimes > 0 && !isOn.value;
     if (pushTimes <= 0) showToastWidget('今天通知次数已超过上限了哦～');
   }
 
-  /** A request that the user made on his way back to the mic is settled. */
+  /** A request that the user made on the way back to the mic is settled. */
   override onJoinLive() {
     this.forgetApplicant(Dadavav.instance.currentLogonUser);
   }
@@ -74,11 +71,8 @@ export class RoomApplying extends RoomFeature {
   }
 
   handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
-    // Where the server keeps a queue, it gives the seats.
-    if (!this.room.isOwner || this.kind.hasQueue) return;
-    const hear = () => this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
-    if (this.room.checkUserOnLive(user.id)) this.after(FAREWELL, hear);
-    else hear();
+    const isAnswered = this.room.isOwner && !this.kind.hasQueue; // where there is a queue, the server gives the seats
+    if (isAnswered) this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
   }
 
   /** `sentTime`: in milliseconds. */
@@ -86,7 +80,7 @@ export class RoomApplying extends RoomFeature {
     if (sentTime >= this.room.messageAgent.cameAt) this.room.requestJoinLiveUsersController.removeUserById(id);
   }
 
-  /** Whether a seat for him is free. */
+  /** Whether a seat is free that the user may take. */
   checkUserCanJoinLiveDirectly(user: UserInfo | undefined): boolean {
     if (!user || this.room.checkUserOnLive(user.id) || this.kind.seating === 'called') return false;
     return this.room.onLiveUsersController.getFreeSeats(user).length > 0;

@@ -19,7 +19,7 @@ class Command extends record({
   command: text(''),
   roomId: text(''),
   liveId: text(''),
-  /** Whom it is about. */
+  /** The user whom the command is about. */
   userId: field(Number, 0),
   userName: text(''),
   streamId: text(''),
@@ -32,10 +32,10 @@ class Command extends record({
   alert: int(0),
 }) {}
 
-/** So many milliseconds it takes at most until the room hears who has come in. */
+/** Milliseconds until the room has been told of a new member at the latest. */
 const NEWS = 2000;
 
-/** What the server tells the room by way of its streams. */
+/** Obeys the server's commands, which come through the streaming room. */
 export class RoomCommands extends RoomFeature {
   async onLiveRoomReceiveCustomCommand(userId: string, _userName: string, content: string) {
     Logger.info(`receive zego custom command from user: ${userId}, ${content.length} characters`); // any member may send it
@@ -47,13 +47,7 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
-  /** Another minute may have been paid meanwhile. */
-  override onMessagesMissed() {
-    if (this.room.role !== 'guest') return;
-    return this.kind.isPrivate ? this.#checkBalance() : this.room.recharge?.checkCurrentBalanceEnough();
-  }
-
-  /** The room may hear of whoever has just come in after his order. Only the server has no user's id, nor comes. */
+  /** Members can send commands, too. The room may be told of a new member only after the member's command. */
   async #isMember(userId: string): Promise<boolean> {
     const { room } = this;
     const uid = Number(userId);
@@ -82,7 +76,7 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
-  /** One that was meant for a former stream comes too late. */
+  /** Ignored if it was meant for a former stream of the user. */
   #kickOff({ userId, streamId, title, reasonMsg, reasonCode, jumpUrl, jumpUri, alert }: Command) {
     const seat = this.room.checkUserOnLive(userId);
     if (seat && streamId && seat.streamId !== streamId) return;
@@ -96,16 +90,16 @@ export class RoomCommands extends RoomFeature {
     });
   }
 
-  /** Another minute has been paid. Without an answer nothing changes: nobody loses his turn by a weak network. */
+  /** Another minute has been paid: tells whether the diamonds last for the next one. Says nothing without an answer. */
   async #checkBalance() {
-    if (this.room.membership.paysMic) await this.room.membership.handleGetVipAccount(); // it has a minute less
+    if (this.room.membership.paysMic) await this.room.membership.handleGetVipAccount(); // has a minute less now
     const balance = await payAdapter.getMyBalance();
     if (!balance) return;
     const price = DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.kind);
     emiter.emit('set_balance_insufficient', balance.diamond.num < price);
   }
 
-  /** Who is called learns of the other's stream in this way, too. */
+  /** In a call, the server announces the other's stream, too. */
   async #addStream({ roomId, liveId, userId, userName, streamId, extraInfo }: Command) {
     if (!userId || roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     const stream = { userId: String(userId), userName, streamId, extraInfo };

@@ -176,22 +176,12 @@ test('a guest who has come in with his seat is left alone when he steps down', a
   expect(invited()).toEqual([]);
 });
 
-test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => unknown, isOver: boolean]>([
-  ['the user is there by another way', false, (room) => room.tell('onJoinLive'), true],
-  ['the seat that was free for him is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 2)), true],
-  ['another seat is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 1)), false],
-  [
-    'his seat is taken and the host herself wants him',
-    false,
-    (room) => room.stage.handleUserJoinLive(guest(room, 2, 2)),
-    false,
-  ],
-])('an invitation to the mic, once %s', async (_when, isAutomatic, act, isOver) => {
+test('an invitation to the mic closes when the user is there by another way', async () => {
   const room = await open();
   const close = vi.spyOn(toasts, 'dismissGroupKeyAllToast');
-  room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), isAutomatic);
-  await act(room);
-  expect(close).toHaveBeenCalledTimes(isOver ? 1 : 0);
+  room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), false);
+  room.tell('onJoinLive');
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test('followers hear of a guest as often as a day allows, and only if he wants', async () => {

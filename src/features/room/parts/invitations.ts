@@ -28,8 +28,6 @@ export class RoomInvitations extends RoomFeature {
   isInviteJoinLiveDialogShowing = false;
   isAutomaticInvite = false;
   #closeCard = () => {};
-  /** The open card was sent automatically because a seat was free. */
-  #isForFreeSeat = false;
 
   // The host.
 
@@ -67,19 +65,9 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard();
   }
 
-  /** Somebody else has taken the seat for which the user was invited. */
-  override onSeatTaken() {
-    if (this.#isForFreeSeat && !this.room.applying.hasSeatToPropose) this.#closeCard();
-  }
-
   onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
     Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
-    const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
-    if (this.room.role !== 'audience' || (isKeptOff && this.kind.hasMatchmaker)) return;
-    const { requestJoinLiveUsersController: applicants } = this.room;
-    const isUnheard = !autoInvite && !!applicants.checkCurrentUserHasRequestToJoinLive(); // otherwise the host would have let him in
-    if (isUnheard) return void applicants.askAgain({ beInvitedByHost: true });
-    this.showInviteJoinLiveAlertDialog(sender, autoInvite);
+    if (this.room.role === 'audience') this.showInviteJoinLiveAlertDialog(sender, autoInvite);
   }
 
   /** Shows one card at a time, and none if the user has already asked for the mic. */
@@ -94,7 +82,6 @@ export class RoomInvitations extends RoomFeature {
       return;
     const host = sender.gender === Gender.male ? '月老' : '红娘';
     this.isInviteJoinLiveDialogShowing = true;
-    this.#isForFreeSeat = autoInvite;
     const about = (uid: number) => ({
       ...placeOf(this.roomInfo),
       invite_type: autoInvite ? 'room_automatic' : 'room_active',

@@ -3,13 +3,10 @@ import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
 import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
-import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import * as host from '#/platform/host';
 import { RoomAgent } from '../room_agent';
-import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
 
 const [ME, HOST] = [7, 1];
@@ -45,10 +42,7 @@ test.each([
   },
 );
 
-test.each<[when: string, happens: (room: RoomController) => unknown]>([
-  ['that has paid for a turn', ({ mic }) => mic.handleAudienceJoinLiveToGuest()],
-  ['that has ended while he was away', (room) => room.tell('onMessagesMissed')],
-])('a membership %s promises no other one', async (_, happens) => {
+test('a membership that has paid for its last turn on the mic promises no other one', async () => {
   testPhone();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: male, session: 's' });
@@ -60,7 +54,7 @@ test.each<[when: string, happens: (room: RoomController) => unknown]>([
   const { membership } = room;
   await vi.waitFor(() => expect(membership.paysMic).toBe(true));
   account.mockResolvedValue(new ApiResponse(0, '', { num: 0 }));
-  await happens(room);
+  await room.mic.handleAudienceJoinLiveToGuest();
   await vi.waitFor(() => expect(membership.paysMic).toBe(false));
 });
 
@@ -81,22 +75,4 @@ test('whoever has bought a membership has it, though the server hears of the pay
   num = 5;
   await vi.advanceTimersByTimeAsync(1000);
   expect(membership.vipAccount?.num).toBe(5);
-});
-
-test('on an iPhone that learns only in the room what it may show, a host still finds her members', async () => {
-  testServices();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: female, session: 's' });
-  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
-  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker');
-  check.mockResolvedValue(new ApiResponse(0, '', { permission: true }));
-  vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockResolvedValue(new ApiResponse(0, '', {}));
-  const hidden = vi.spyOn(UserConfigManager.instance, 'profitHidden', 'get').mockReturnValue(true);
-  const { membership } = await enteredRoom({ owner: ME }, [], 'host');
-  emiter.emit('home_config_told');
-  expect(check).not.toHaveBeenCalled();
-  hidden.mockReturnValue(false);
-  emiter.emit('home_config_told');
-  emiter.emit('home_config_told');
-  await vi.waitFor(() => expect(membership.vipMatchmakerPermission).toBe(true));
-  expect(check).toHaveBeenCalledOnce();
 });

@@ -23,12 +23,10 @@ const PUBLIC = 3;
 
 /** The user's membership with the host. */
 export class RoomMembership extends RoomFeature {
-  /** What the user's membership with the host gives him here; nothing while the server wasn't asked. */
-  vipAccount?: UserVipModel;
-
   /** The host offers memberships. */
   vipMatchmakerPermission = false;
-  #isSought = false;
+  /** What the user's membership is worth in this room; nothing before the server has told. */
+  vipAccount?: UserVipModel;
 
   override onInit() {
     this.listen('refresh_private_data', () =>
@@ -36,15 +34,9 @@ export class RoomMembership extends RoomFeature {
     );
   }
 
-  override onEntered() {
-    this.listen('home_config_told', () => void this.#find()); // with a slow server, an iPhone may show them only now
-    void this.#find();
-  }
-
-  async #find() {
+  override async onEntered() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (this.#isSought || !this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
-    this.#isSought = true;
+    if (!this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
     const offers = await untilTold(this, async () => {
       const answer = await privateVipAction.doCheckVipMatchmaker(this.roomInfo.creatorId);
       return answer.read(({ permission = false }) => convertToBool(permission));
@@ -53,26 +45,19 @@ export class RoomMembership extends RoomFeature {
     if (offers) await untilTold(this, () => this.handleGetVipAccount());
   }
 
+  /** The membership may have paid for this turn, and not for the next one. */
   override onJoinLive() {
-    return this.#checkWhatIsLeft();
-  }
-  override onMessagesMissed() {
-    return this.#checkWhatIsLeft();
-  }
-
-  /** It may have paid for this turn, and not for the next one, or have ended while he was away. */
-  #checkWhatIsLeft() {
     if (this.paysMic) return untilTold(this, () => this.handleGetVipAccount());
   }
 
-  /** The mic costs him nothing. A membership may end while he is here. */
+  /** The mic costs the user nothing. A membership may end while the room is open. */
   get paysMic(): boolean {
     const { num = 0, duration = 0, expire = 0 } = this.vipAccount ?? {};
     if (expire && expire <= Dadavav.instance.getServerTimestampInSeconds()) return false;
     return { times: num > 0, minutes: duration > 0, none: false }[this.kind.membership ?? 'none'];
   }
 
-  /** Nothing where the server doesn't tell: then what is known stays. */
+  /** Gives nothing if the server doesn't answer: then what is known stays. */
   async handleGetVipAccount(): Promise<UserVipModel | undefined> {
     const isPrivate = this.kind.membership === 'minutes';
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;

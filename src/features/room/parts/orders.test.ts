@@ -9,7 +9,6 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
@@ -221,18 +220,4 @@ test('a host who is taken off by the server closes his room', async () => {
   await vi.waitUntil(() => nav.current.name === '/host_live_stop');
   expect(nav.current.args).toMatchObject({ kick_off_title: '违规', kick_off_jump_uri: 'https://a' });
   expect(services.said.map(([kind]) => kind)).toContain('closeLiveRoom');
-});
-
-test('who counts as a man since a host has taken her off the mic knows it, also if she has left at once', async () => {
-  const room = await onMic();
-  const { currentLogonUser: me, sources } = Dadavav.instance;
-  Object.assign(me ?? {}, { gender: Gender.female, rcToken: 't' });
-  vi.spyOn(sources, 'currentUser').mockResolvedValue(new UserInfo({ id: ME, gender: Gender.male }));
-  vi.useFakeTimers();
-  void say(room, HOST, Kind.kickOffLive, { stream_id: 'mine' }, ME);
-  await vi.advanceTimersByTimeAsync(10);
-  void room.leaveRoom();
-  await vi.advanceTimersByTimeAsync(10_000);
-  vi.useRealTimers();
-  expect([room.isRegistered, Dadavav.instance.currentLogonUser?.gender]).toEqual([false, Gender.male]);
 });

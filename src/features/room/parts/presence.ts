@@ -1,11 +1,11 @@
-import { RoomMessageCtrlType as Kind, RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { Reactions } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** Who is there. */
+/** Who is in the room, and as whom they are shown. */
 export class RoomPresence extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.leaveChatRoom]: ({ sender }) => this.onUserLeaveRoom(sender),
@@ -22,24 +22,20 @@ export class RoomPresence extends RoomFeature {
     this.room.update();
   }
 
-  /** `reAdd`: he has shown a sign of life, and may have been there all the time. */
+  /** `reAdd`: the user has said something, and may have been there all the time. */
   addRoomOnlineUser(user: UserInfo, { reAdd = false } = {}) {
     if (reAdd) this.room.onlineUsersController.handleReAddOnlineUser(user);
     else this.room.onlineUsersController.addOnlineUser(user);
   }
 
-  /** Whoever asks for something is there, and nobody is who leaves. */
+  /** Every message shows that its sender is in the room, except the one about leaving. */
   onLiveCtrlMsgReceived({ ctrlType, sender }: RoomMessageCtrl) {
-    if (ctrlType === RoomMessageCtrlType.leaveChatRoom) return;
-    this.addRoomOnlineUser(sender, { reAdd: ctrlType !== RoomMessageCtrlType.joinChatRoom });
+    if (ctrlType !== Kind.leaveChatRoom) this.addRoomOnlineUser(sender, { reAdd: ctrlType !== Kind.joinChatRoom });
   }
 
-  removeRoomOnlineUserById(uid: number) {
-    this.room.onlineUsersController.removeOnlineUserById(uid);
-    this.room.requestJoinLiveUsersController.removeUserById(uid);
-  }
-
-  onUserLeaveRoom(user: UserInfo) {
-    if (!isMe(user.id)) this.removeRoomOnlineUserById(user.id);
+  onUserLeaveRoom({ id }: UserInfo) {
+    if (isMe(id)) return;
+    this.room.onlineUsersController.removeOnlineUserById(id);
+    this.room.requestJoinLiveUsersController.removeUserById(id);
   }
 }

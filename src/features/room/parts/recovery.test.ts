@@ -238,7 +238,9 @@ test('whoever was without a network for long is back in the room as soon as ther
 test('whoever loses the connection again while he still learns who is on the mic comes back all the same', async () => {
   const room = await onMic();
   const login = serviceIsBack(0, [stream(HOST, 0)]);
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValueOnce(new Promise(() => {}));
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementationOnce(
+    () => new Promise((done) => setTimeout(done, 5000)),
+  );
   lose(room);
   await vi.advanceTimersByTimeAsync(1000);
   lose(room);
