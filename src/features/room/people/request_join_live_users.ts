@@ -121,11 +121,11 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   }
 
   /** Applies again after a lost connection: the request may not have arrived, or the host's answer. */
-  async askAgain(reasons?: Reasons) {
+  async askAgain() {
     const request = this.checkCurrentUserHasRequestToJoinLive();
     if (!request) return;
     this.removeUserById(request.user.id);
-    await this.requestJoinLive(reasons);
+    await this.requestJoinLive();
   }
 
   // Answering, on the host's phone.
