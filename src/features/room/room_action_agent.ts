@@ -70,7 +70,7 @@ export class RoomActionAgent {
 
     const { data, room } = entered;
     room.token = roomInfo.token;
-    room.linkFree ||= roomInfo.linkFree; // he may be on the mic already
+    room.linkFree ||= roomInfo.linkFree; // known only from the link to the mic
     this.room.roomInfo = room;
     this.enter(data);
     this.room.update();

@@ -37,19 +37,19 @@ export abstract class RoomFeature extends Controller {
 
   /** The user is in the room: streams and messages come. */
   onEntered?(): unknown;
-  /** He was away for a moment: what was said meanwhile has happened all the same. */
+  /** The connection was lost, and messages with it: reload what they may have changed. */
   onMessagesMissed?(): unknown;
-  /** He has left it, and the server still takes his word. Not called where he has come back meanwhile. */
+  /** The user leaves the room: the last chance for requests. Not called if the user has entered it again meanwhile. */
   onLeaving?(): unknown;
   /** The user himself has come to the mic. */
   onJoinLive?(): unknown;
-  /** His turn there is over. A lost connection doesn't end it: he comes back by himself, and only if he can't it is. */
+  /** The user's turn on the mic is over. A lost connection ends it only if the user can't come back. */
   onOffLive?(): unknown;
-  /** He is back on the mic after his connection was lost. */
+  /** The user is back on the mic after a lost connection. */
   onBackOnMic?(): unknown;
-  /** Somebody else has come to the mic. */
+  /** Another user has come to the mic. */
   onSeatTaken?(user: LiveRoomOnLiveUser): unknown;
-  /** Somebody else has left the mic. */
+  /** Another user has left the mic. */
   onSeatLeft?(user: LiveRoomOnLiveUser): unknown;
 
   // Chat rooms, which talk or sing.
@@ -58,7 +58,7 @@ export abstract class RoomFeature extends Controller {
   onGameChange?(): unknown;
   /** The next song begins, or with none the last one has ended. */
   onNextSong?(song: SongModel | undefined): unknown;
-  /** Somebody has chosen one. */
+  /** A song was chosen. */
   onSongChosen?(song: SongModel | undefined): unknown;
   /** The song that plays, as the room's record tells after entering and after missed messages. */
   onSongPlaying?(song: SongModel | undefined): unknown;

@@ -42,7 +42,7 @@ export abstract class RoomState extends Controller {
   joinRoomTimestamp = -1;
   /** Steps that must not overlap: logging into the streams and out of them, publishing, playing. */
   readonly stepQueue = new StepQueue();
-  /** How often the user may still change today whether his room is pushed, and whether it is. */
+  /** How often followers can still be notified today when the user comes to the mic, and whether they will be. */
   pushTimes = 0;
   readonly hasSeletPushSwitch = new Obs(false);
 
@@ -74,7 +74,7 @@ export abstract class RoomState extends Controller {
     return this.roomInfo.showFlag?.roomScene ?? RoomScene.general;
   }
 
-  /** The seat of somebody on the mic. */
+  /** A user's seat on the mic. */
   checkUserOnLive(uid: number | undefined): LiveRoomOnLiveUser | undefined {
     return this.onLiveUsersController.checkUserOnLive(uid);
   }

@@ -9,13 +9,13 @@ import type { UserInfo } from '#/model/user';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** So long after he has come, a guest of a live room is invited by the host's app. */
+/** Milliseconds after entering until the host's app invites a user to the mic. */
 const LOOK_AROUND = 10_000;
-/** So long after a seat has become free for him, a guest is invited by the host's app. */
+/** Milliseconds after a seat has become free until the host's app invites those who wait. */
 const BREATH = 5000;
 const REFERRED = ['invite', 'reminder'];
 
-/** Somebody who has come in and been neither invited nor on the mic since. */
+/** A user who has entered, and has been neither invited nor on the mic since. */
 interface Arrival {
   /** In milliseconds. */
   since: number;
@@ -23,7 +23,7 @@ interface Arrival {
   cancel?: () => void;
 }
 
-/** Whoever comes into a matchmaker's room is invited to the mic by her app, without her. */
+/** In a matchmaker's room, her app invites those who enter to the mic. */
 export class RoomArrivals extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.joinChatRoom]: toRoom(({ sender }, extra) => this.onUserJoinRoom(sender, extra)),
@@ -31,14 +31,14 @@ export class RoomArrivals extends RoomFeature {
   };
 
   readonly #arrivals = new Map<number, Arrival>();
-  /** By gender, what calls off inviting somebody to the free seat. */
+  /** By gender: cancels the invitations to the free seat. */
   readonly #seatTimers = new Map<Gender, () => void>();
 
   get #invitesByItself(): boolean {
     return this.room.role === 'host' && this.kind.hasMatchmaker && this.room.actionAgent.isSendInvitation;
   }
 
-  /** `extra`: how he has come, and whether and when his app wants him to be invited, in seconds. */
+  /** `extra`: how the user has come, and whether and after how many seconds the user's app asks for an invitation. */
   onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
     const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
     if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble || this.room.checkUserOnLive(user.id)) return;

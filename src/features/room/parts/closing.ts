@@ -21,24 +21,24 @@ import { RoomFeature } from '../room_feature';
 import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
 import type { KickOff } from './mic';
 
-/** From the message that says so until the room closes. */
+/** Milliseconds from the announcement until the room closes. */
 const FAREWELL = 5000;
-/** From the end of a live room until its host has called her guests. */
+/** Longest wait (ms) for the host's invitation to her new private room, after the live room has ended. */
 const CALLS = 25_000;
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Somebody is back from a room. */
+    /** The user is back from a room. */
     return_hall: undefined;
-    /** By its id: nobody can enter it any more. */
+    /** The room with this id has closed. */
     room_is_over: string;
   }
 }
 
 interface HostClosing extends KickOff {
-  /** He didn't say that he is still there. */
+  /** The host hasn't answered the question whether he is still there. */
   forceCloseRoomByCheck?: boolean;
-  /** For the others: where he goes on. */
+  /** Tells the others in which room the host goes on. */
   hostCloseRoomExtraMap?: Json;
 }
 
@@ -59,7 +59,7 @@ export class RoomClosing extends RoomFeature {
     emiter.emit('return_hall');
   }
 
-  /** Until its question is there, and from the answer until the room is left. */
+  /** On the way out: nothing else leads out meanwhile. */
   readonly leaving = this.own(new Act(async (step: () => unknown) => void (await step())));
 
   async showHostCloseRoomAlertDialog() {
@@ -83,7 +83,7 @@ export class RoomClosing extends RoomFeature {
     if (await askedBy(this, () => showConfirmDialog(question))) await this.#close();
   }
 
-  /** Whoever has paid for a push loses what is left of it. */
+  /** Leaving ends a push that the host has paid for. */
   async #askToEndHotPush() {
     const content = '房间在热推中，退出后当前热推卡将失效，是否确定退出直播？';
     const question = { title: '退出提示', content, confirmText: '确认', destructive: true };
@@ -117,7 +117,7 @@ export class RoomClosing extends RoomFeature {
     return openLastPage('/host_live_stop', withLink);
   }
 
-  /** The host hasn't said that he is still there. The others learn of it first, and he may be back by then. */
+  /** The host seems to be gone: announces the end, and closes the room unless he comes back to the app before. */
   closeAbsent(tips = '') {
     Logger.info('the host has gone: his room closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
@@ -129,7 +129,7 @@ export class RoomClosing extends RoomFeature {
     this.listen('app_lifecycle_resumed', callOff);
   }
 
-  /** The host says that he has closed it, or the house closes it. */
+  /** Sent by the host, or by the official account, which can close a host's room, too. */
   async onCloseLiveRoom(sender: UserInfo, extra: Json = {}) {
     Logger.info(`host: ${sender.nick}:${sender.id} close the live room`);
     if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom(extra))) return;
@@ -137,14 +137,14 @@ export class RoomClosing extends RoomFeature {
     else if (!isMe(sender.id)) await this.handleHostCloseRoom();
   }
 
-  /** She goes on in a private room and invites the user there. If she doesn't, it is over for him as well. */
+  /** True if the host goes on in a private room, and is to invite the user there. `orElse` runs if she doesn't. */
   #waitsForHost(orElse: () => void): boolean {
     const waits = this.room.convertPrivateController.awaitsHost;
     if (waits) this.after(CALLS, orElse);
     return waits;
   }
 
-  /** The server has closed it. `isMissed`: nobody could tell the user, who learns it as the others have. */
+  /** The server has closed the room. `isMissed`: the host's own message about it has never arrived. */
   async handleCloseLiveRoom(roomId: unknown, liveId: unknown, { isMissed = false } = {}) {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     emiter.emit('room_is_over', this.roomInfo.roomId ?? '');

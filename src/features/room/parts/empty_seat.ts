@@ -6,7 +6,7 @@ import { RoomFeature } from '../room_feature';
 
 const PATIENCE = 180_000;
 
-/** A matchmaker without a woman on the mic for three minutes reads what her coming would bring. */
+/** Reminds a matchmaker after three minutes without a woman on the mic what one would bring. */
 export class RoomEmptySeat extends RoomFeature {
   #stopWaiting = () => {};
 
@@ -27,7 +27,7 @@ export class RoomEmptySeat extends RoomFeature {
   }
 
   #hint() {
-    if (this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser) return; // she was there before him
+    if (this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser) return; // she was there before the host entered
     const fromUser = Dadavav.instance.currentLogonUser;
     const time = Dadavav.instance.getServerTimestampInMilliseconds();
     const text = '温馨提示：当有女嘉宾上麦时，系统将为您邀请更多男嘉宾';

@@ -47,7 +47,7 @@ export class RoomHints extends RoomFeature {
   }
 }
 
-/** Over 60 by his profile, unless his identity documents confirm it. */
+/** Over 60 in the profile, unless the identity documents confirm it. */
 function hasDoubtfulAge({ age, realAge, userFlag }: UserInfo): boolean {
   const isProven = !!(userFlag & UserFlag.realName) && !(realAge > 0 && realAge < OLD);
   return age !== UNKNOWN_AGE && age > OLD && !isProven;

@@ -15,7 +15,7 @@ import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** Invitations to the mic: sent by the host, or automatically by his app, and shown to the invited user. */
+/** Invitations to the mic: sent by the host, or automatically by the host's app, and shown to the invited user. */
 export class RoomInvitations extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
@@ -50,7 +50,7 @@ export class RoomInvitations extends RoomFeature {
     return this.tellInvited(user.id, { autoInvite });
   }
 
-  /** The host is told if his own invitation wasn't delivered. `role`: in an auction. */
+  /** A toast tells the host if the invitation wasn't delivered, unless it was automatic. `role`: in an auction. */
   async tellInvited(uid: number, { autoInvite = false, role }: { autoInvite?: boolean; role?: string } = {}) {
     const extra = { auto_invite: autoInvite ? 1 : 0, ...(role && { role }) };
     const isTold = !!(await this.room.sending.tellUser(uid, Kind.inviteJoinLive, extra));
@@ -60,7 +60,7 @@ export class RoomInvitations extends RoomFeature {
 
   // The invited user.
 
-  /** The user can come to the mic by his own request while the card is open. */
+  /** The user can come to the mic in another way while the card is open. */
   override onJoinLive() {
     this.#closeCard();
   }
@@ -108,7 +108,7 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard = this.atClose(close);
   }
 
-  /** In chat rooms the user takes a slot himself; elsewhere he asks the host. */
+  /** In chat rooms the user takes a slot; elsewhere the host is asked. */
   #accept(autoInvite: boolean) {
     const { applying, chatRoom } = this.room;
     const me = Dadavav.instance.currentLogonUser;

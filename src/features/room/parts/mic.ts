@@ -22,7 +22,7 @@ import { roomViews } from '../shown_later';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has left the mic of a live room where he was for the first time. */
+    /** The user's first turn ever on the mic of a live room is over. */
     first_turn_over: undefined;
   }
 }
@@ -47,7 +47,7 @@ export interface KickOff {
 
 /** Why a guest leaves the mic. Empty for the guest's own wish. */
 export interface OffLive extends KickOff {
-  /** The seat was taken away or given to somebody else. */
+  /** The seat was taken away, or given to another user. */
   hasLostSeat?: boolean;
   /** Neither asks the guest to rate the host, nor rewards a first turn. */
   skipGuestOffLivePostProcess?: boolean;

@@ -30,7 +30,7 @@ const trackOffer = visit('livecard_enter_show');
 const trackAgree = click('livecard_enter_agree');
 const trackReceived = action('livecard_receive_successful', () => ({ enter: 'enter' }));
 
-/** Whoever has so many diamonds can come to the mic without a card. */
+/** Diamonds that are enough for the mic without a card. */
 const ENOUGH = 20;
 
 /** Cards that pay for the mic. A man who has never paid for anything is offered one for next to nothing. */
@@ -39,11 +39,11 @@ export class RoomMicCard extends RoomFeature {
   readonly #receiving = this.own(new Act(() => this.#receive()));
 
   override onInit() {
-    this.listen('refresh_link_card', () => this.kind.hasMatchmaker && this.count()); // also while he is on his way in
+    this.listen('refresh_link_card', () => this.kind.hasMatchmaker && this.count()); // also before the room is entered
     this.listen('live_card_pay_callback', () => whenCredited(this, () => this.#receiving.run()));
   }
 
-  /** Nothing where the server doesn't tell what he has. */
+  /** Whether the user is offered a card. Nothing if the server doesn't tell the balance. */
   async needShowFirstCharge(): Promise<boolean | undefined> {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!isMan || hostPlatform() === 'ios') return false;
@@ -52,7 +52,7 @@ export class RoomMicCard extends RoomFeature {
     return !hasPaid && balance && balance.diamond.num < ENOUGH;
   }
 
-  /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
+  /** The user has come by an invitation to the mic: a user who can't pay for it is offered the card first. */
   async acceptInvitation() {
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
@@ -60,7 +60,7 @@ export class RoomMicCard extends RoomFeature {
     this.showRewardBox(false);
   }
 
-  /** The invitation told no price. Where there is one, he reads it first. */
+  /** The invitation told no price. If there is one, the card that tells it comes first. */
   #askForMic() {
     const { applying, invitations } = this.room;
     const { creator } = this.roomInfo;
@@ -68,7 +68,7 @@ export class RoomMicCard extends RoomFeature {
     else void applying.requestJoinLive({ beInvitedByHost: true });
   }
 
-  /** Offers a card for the mic, or one's use to whoever has just got it. */
+  /** Offers a card for the mic, or the use of one that the user has just got. */
   showRewardBox(hasCard: boolean) {
     const { applying, invitations } = this.room;
     const useCard = () => {
@@ -122,7 +122,7 @@ export class RoomMicCard extends RoomFeature {
   }
 }
 
-/** He may have paid for something since he was offered the card: then its price is another. */
+/** Checks again whether the card is offered: the user may have paid for something since. */
 const buyLinkCard = new Act(async (cards: RoomMicCard) => {
   const isOffered = await cards.needShowFirstCharge();
   if (isOffered) await AndroidPayManager.buyLinkCard();

@@ -17,9 +17,9 @@ import { RoomFeature } from '../room_feature';
 
 /** How often a day a user may mute himself. */
 export const MOST_MUTES = 3;
-/** In milliseconds: then his microphone opens by itself. */
+/** Milliseconds after which a microphone that its user has closed opens by itself. */
 export const LONGEST_MUTE = 180_000;
-/** Seconds in which a muted guest can say that he keeps his seat. */
+/** Seconds until a guest who was muted for long leaves the mic, unless the dialog is answered. */
 const STEP_DOWN = 15;
 
 /** Muting on the mic: by the user himself, and by the host. */
@@ -28,16 +28,16 @@ export class RoomMuting extends RoomFeature {
     [Kind.muteLive]: toMe(({ sender }, { mute }) => this.onCurrentUserMute(sender, mute === 1)),
   };
 
-  /** When the user muted himself, in milliseconds; 0 if he hasn't. */
+  /** When the user closed the own microphone, in milliseconds; 0 if it isn't closed. */
   closedByUserAt = 0;
-  /** When the host muted him. Both can hold at once. */
+  /** The same for the host, who can mute the user, too. Both can hold at once. */
   #closedByHostAt = 0;
-  /** The user sees how long his microphone stays closed. */
+  /** The room shows for how long the microphone stays closed. */
   get isCountingDown(): boolean {
     return this.kind.limitsMuting && !!this.closedByUserAt && !this.#closedByHostAt;
   }
 
-  /** How often the user may still close his microphone today. */
+  /** How often the user may still close the microphone today. */
   remainingMuteTimes = 0;
   #keepClosed = () => {};
   /** By user id: ends the timer or the question about a muted user. */
@@ -59,7 +59,7 @@ export class RoomMuting extends RoomFeature {
     this.endMuteReminder(publisher?.id ?? 0);
   }
 
-  /** The user mutes himself, which he may do only a few times a day, or opens his microphone. False if nothing changed. */
+  /** The user closes the own microphone, which is possible a few times a day, or opens it. Gives whether it was done. */
   mutePublish(mute: boolean): Promise<boolean> {
     return mute ? this.#close() : this.#open();
   }
@@ -98,7 +98,7 @@ export class RoomMuting extends RoomFeature {
     if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
   }
 
-  /** Opens the microphone, unless the host has muted him too, or he is in another app. */
+  /** Opens the microphone, unless the host has muted the user, too. Outside the app it waits for the user's return. */
   async #endOwnSilence() {
     if (Dadavav.instance.isAway) this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
     else if (this.#closedByHostAt) this.closedByUserAt = 0;
@@ -115,7 +115,7 @@ export class RoomMuting extends RoomFeature {
     return times < MOST_MUTES;
   }
 
-  /** The host mutes the user or lets him speak again, but can't open a microphone that the user has closed himself. */
+  /** The host mutes the user or ends that, but can't open a microphone that the user has closed. */
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
     if (this.room.role !== 'guest' || !this.room.onLiveUsersController.getSelfOnLiveGuest()) return;
     if (mute) this.#closedByHostAt ||= Date.now();

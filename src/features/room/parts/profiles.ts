@@ -15,7 +15,7 @@ export class RoomProfiles extends RoomFeature {
     [Kind.refreshUserInfo]: toRoom(({ sender }, extra) => this.onRefreshUserInfo(sender, extra)),
   };
 
-  /** Somebody's record has changed: `updated_user_id` is whose, the sender is who has told it. */
+  /** A user's record has changed: that of `updated_user_id`, who needn't be the sender. */
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
     const user = await (isMe(uid) ? this.#loadOwn() : loadOther(uid, sender));

@@ -19,7 +19,7 @@ declare module '#/base/events' {
   }
 }
 
-/** Milliseconds outside the app after which the user is asked again whether he wants to be on the mic. */
+/** Milliseconds outside the app after which the consent to be on the mic ends. */
 const LONG = 600_000;
 
 type PublishOptions = Pick<

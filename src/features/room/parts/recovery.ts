@@ -54,10 +54,8 @@ export class RoomRecovery extends RoomFeature {
 
   #publishAgain(own: LiveRoomOnLiveUser) {
     const isPush = this.room.hasSeletPushSwitch.value;
-    return this.room.publishing.publish({
-      ...{ streamId: own.streamId, livePosition: own.pos ?? 0, isPush },
-      ...this.asBefore(own),
-    });
+    const publish = { streamId: own.streamId, livePosition: own.pos ?? 0, isPush, ...this.asBefore(own) };
+    return this.room.publishing.publish(publish);
   }
 
   /** How to publish again: camera, microphone and ticket stay as they were. */
@@ -124,7 +122,7 @@ export class RoomRecovery extends RoomFeature {
     const isHost = this.room.role === 'host' && !this.kind.outlivesHost;
     if (!mic.lostSeat && !isHost) return;
     const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = mic.lostSeat ?? {};
-    // With a queue the server gives the seats: somebody else at this position hasn't taken the user's.
+    // With a queue the server gives the seats: another user at this position hasn't taken this one.
     const isFree = this.kind.hasQueue || !onLiveUsersController.onLiveItems[pos]?.onLiveUser;
     const { withVideo, ...how } = this.asBefore(mic.lostSeat);
     if (isFree && (await publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how))) return;
@@ -144,7 +142,7 @@ export class RoomRecovery extends RoomFeature {
     for (const user of now) if (!isIn(before, user.publisher?.id)) this.room.tell('onSeatTaken', user);
   }
 
-  /** The user leaves the room, unless the network is back before he closes the dialog: then true. */
+  /** Leaves the room once the dialog is confirmed. True if the network was back first, which closes the dialog. */
   async showReloginZegoLiveRoomFailedAlertDialog(): Promise<boolean> {
     const content = '无法连接到视频直播服务器，请退出直播间后重试';
     let isOnline = false;
@@ -162,7 +160,7 @@ export class RoomRecovery extends RoomFeature {
     return false;
   }
 
-  /** A guest who enters the room again may still have his seat. Returns it, with the stream to publish. */
+  /** A guest who enters the room again may still have a seat. Gives it, with the stream to publish. */
   async checkUserShouldRepublish(uid: number): Promise<JoinLiveUser | undefined> {
     const { roomId = '', liveId = '', linkUser = {} } = this.roomInfo;
     const seat = Object.values(linkUser).find(({ id }) => id === uid);
@@ -172,7 +170,7 @@ export class RoomRecovery extends RoomFeature {
     const { errorCode, streamId, position, endTime } = link;
     const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
     if (errorCode === 0 && !isOver) return Object.assign(seat, { streamId, seat: position, endTime });
-    if (errorCode === 0) await roomAction.doEndLink(roomId, liveId, streamId || seat.streamId); // or nobody could have it
+    if (errorCode === 0) await roomAction.doEndLink(roomId, liveId, streamId || seat.streamId); // frees the seat
     if (link.isUnknown) toastNoAnswer();
     else
       showToastWidget(

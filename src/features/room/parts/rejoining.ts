@@ -9,7 +9,7 @@ import { MicRefusal, PHONE_FIRST, REAL_NAME_FIRST } from '../mic/mic_refusals';
 import { RoomFeature } from '../room_feature';
 import { isNewbieNow } from './mic';
 
-/** When a host publishes again, the server has forgotten his guests: each asks for his seat again. */
+/** When a host publishes anew, the server has forgotten the guests: each guest's app asks for the seat again. */
 export class RoomRejoining extends RoomFeature {
   /** The guest's camera and preview stay on. */
   async joinLiveAgain() {
@@ -36,7 +36,7 @@ export class RoomRejoining extends RoomFeature {
     return false;
   }
 
-  /** Repeats requests without an answer: the guest may have paid for his seat. */
+  /** Repeats requests without an answer: the guest may have paid for the seat. */
   async #linkAgain(republishStreamId: string, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const again = { republish: true, republishStreamId };
@@ -67,7 +67,7 @@ const WORDS: Record<number, string> = {
   [MicRefusal.noPhone]: PHONE_FIRST,
 };
 
-/** Tells the user why the server refuses his seat. */
+/** Tells the user why the server refuses the seat. */
 function explainRefusal(code: number, message: string): undefined {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}`);
   if (code === MicRefusal.isMatchmaker) void showMatchmakersKeptOff();
