@@ -46,9 +46,9 @@ const clubInfo = page(() => import('#/page/clubs/info/club_info_page'), {
 
 /**
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened. Its props are written here
- * as they are, or come from the arguments of the route: `arg` names one, and what stands in where it is missing. Their
- * types are those of the props, and whoever opens the page is held to them. `unnamed` hides name and arguments from the
- * observers, `secret` the arguments:
+ * as they are, or come from the arguments of the route: `arg` names one, and the value for when it is missing. The types of
+ * the props are checked where the page is opened. `unnamed` hides name and arguments from the observers, `secret` the
+ * arguments:
  *
  *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), { isProhibit: arg('isProhibit', false) }),
  *   cancellation_reasons: { ...page(() => import('#/page/login/closing/reasons_page')), unnamed: true },

@@ -36,7 +36,10 @@ const REASONS: Record<Wanted | 'cameraAndMicrophone', { title: string; content: 
 /** Longer than the system's question stays open. */
 const UNTIL_ANSWERED = 10_000_000;
 
-/** True where the user lets the app do it. Those that ask him say why, and where he refuses, how to change that. */
+/**
+ * Each gives whether the user has granted a permission. Those that request it explain why, and after a refusal offer the
+ * system's settings.
+ */
 export const permissionUtil = {
   /** To be seen and heard in a room. */
   checkPublishPermission: () =>
@@ -45,7 +48,7 @@ export const permissionUtil = {
 
   /** `scene` is what the camera is for: 视频通话. */
   checkCameraPermission: (scene: string) => obtain(['camera'], `${scene}需要开启相机权限，请前往系统设置中开启`),
-  /** To record a voice. Whoever is asked begins once more afterwards. */
+  /** To record a voice. After a request it is false: the user begins anew. */
   async checkRecordPermission(): Promise<boolean> {
     if (await isGranted('microphone')) return true;
     showToastWidget('请先开启麦克风录音权限再发送语音消息', { duration: 3000 });
@@ -56,7 +59,7 @@ export const permissionUtil = {
   checkStoragePermission: (text: string) => obtain(['storage'], text),
   checkPhotoStoragePermission: () => obtain(['storage'], '保存照片需要存储权限，请前往系统设置中开启'),
 
-  /** Without asking him. */
+  /** Doesn't request it. */
   checkMicroPhonePermission: () => isGranted('microphone'),
 
   /** Says why the app wants the permission for which `ask` makes the system ask. */
@@ -71,7 +74,7 @@ export const permissionUtil = {
   },
 };
 
-/** `advice` leads whoever refuses to the system's settings. */
+/** `advice`: what is said after a refusal. */
 async function obtain(wanted: readonly Wanted[], advice: string): Promise<boolean> {
   const statuses = await Promise.all(wanted.map(statusOf));
   const open = wanted.filter((_, i) => statuses[i] === 'undetermined' || statuses[i] === 'denied');

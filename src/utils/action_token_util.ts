@@ -46,9 +46,9 @@ const SOURCES: Record<string, number> = {
 /** Their codes mean something else in other scenes. */
 const INVITATIONS = ['out_automatic', 'user_automatic', 'active'];
 
-/** Tells server and statistics by which way somebody came into a room. */
+/** Tells server and statistics by which way the user came into a room. */
 export const ActionTokenUtil = {
-  /** Empty while nobody is logged in. */
+  /** Empty without a login. */
   getRoomActionToken(source: string): string {
     const { currentLogonUser: user } = Dadavav.instance;
     if (!user) return '';

@@ -20,7 +20,7 @@ export const showSheetOverPage = <R,>(view: Content<R>, look: SheetLook = {}) =>
 export interface QuestionLook extends DialogLook {
   /** The back key leaves it open too. */
   mustAnswer?: boolean;
-  /** Opens without a tap of the user, and asks for his money, camera or microphone: it takes no tap in its first half second. */
+  /** Opens by itself and asks for money, camera or microphone: it takes no tap in its first half second. */
   isUnasked?: boolean;
 }
 
@@ -56,8 +56,8 @@ export function opened<R>(show: () => Promise<R>): { answer: Promise<R>; close: 
 }
 
 /**
- * The answer to a question that closes with whoever asks it: nothing then. `watch`: what it asks about may be over
- * before. It is given what closes the question, and may give what ends the watching.
+ * Gives the answer to a question that closes with the controller that asks it; undefined then. `watch` can close the
+ * question earlier, when its matter is over: it gets the function that does so, and may return one that ends the watching.
  */
 export async function askedBy<R>(
   asker: Controller,

@@ -50,7 +50,7 @@ export function dumpUser(from: UserInfo | undefined, to: UserInfo | undefined) {
     return;
   }
   Object.assign(to, Object.fromEntries(PROFILE.map((name) => [name, from[name]])));
-  to.hideInfo = from.hideInfo ?? to.hideInfo; // not every answer tells what he hides
+  to.hideInfo = from.hideInfo ?? to.hideInfo; // not every answer has it
   to.gender = from.gender ?? Gender.unknown;
   to.birth = from.birth ?? '';
   to.setLocalUserVersion(from.version);

@@ -1,7 +1,7 @@
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 
-/** Where the user is, and where he came from. */
+/** Where the user is. */
 export class FromPageManager {
   get currentRoute(): Route | undefined {
     return nav.current;

@@ -5,18 +5,18 @@ import { hostPlatform } from '#/platform/host';
 
 const channel = new MethodChannel('morva.channel.progressHud');
 
-/** In milliseconds. Most answers are here sooner, and nobody needs to see that they were waited for. */
+/** Milliseconds until the sign is shown: most answers are here sooner. */
 const MOMENT = 300;
 
 /** What the user waits for now. */
 const awaited = new Set<Promise<unknown>>();
-/** What of it takes longer: the sign stays until all of that is over. */
+/** Those of them that take longer: the sign stays until all of these are over. */
 const slow = new Set<Promise<unknown>>();
 
 const ask = (method: 'showHud' | 'dismissHud') =>
   channel.invoke(method).catch((error: PlatformError) => Logger.warning(error.message));
 
-/** The phone's own sign that something takes a while. Nobody needs to wait for it to come or go. */
+/** The sign that something takes a while. Its promises needn't be awaited. */
 export const ShowProgressHud = {
   showProgressHud: () => ask('showHud'),
   dismissHud: () => ask('dismissHud'),
@@ -25,7 +25,7 @@ export const ShowProgressHud = {
   async during<T>(work: Promise<T>): Promise<T> {
     const before = nav.stack;
     const timer = setTimeout(() => {
-      if (!nav.stack.every((route) => before.includes(route))) return; // he is asked something, or has got it
+      if (!nav.stack.every((route) => before.includes(route))) return; // something has opened: a question, or the result
       slow.add(work);
       void ShowProgressHud.showProgressHud();
     }, MOMENT);
@@ -38,7 +38,7 @@ export const ShowProgressHud = {
       if (slow.delete(work) && !slow.size) void ShowProgressHud.dismissHud();
     }
   },
-  /** The user waits for something: nothing is to come by itself. */
+  /** True while the user waits for something. Prompts hold back then. */
   get isAwaited(): boolean {
     return awaited.size > 0;
   },

@@ -156,7 +156,7 @@ export function durationToBriefString(seconds: number): string {
   return size ? `${Math.trunc(seconds / size)}${unit}` : '';
 }
 
-/** How old somebody is whose birthday is written 1997-3-2. Throws for any other text. */
+/** The age by a birthday like 1997-3-2. Throws for any other text. */
 export function birthToAge(birth: string): number {
   const [year, month, day] = (/^(\d+)-(\d+)-(\d+)$/.exec(birth) ?? []).slice(1).map(Number);
   if (year === undefined || month === undefined || day === undefined)

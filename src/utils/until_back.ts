@@ -1,8 +1,8 @@
 import { emiter } from '#/base/events';
 
 /**
- * Waits for the answer of another app, or until the user is back: whoever leaves that app by the phone's own keys brings
- * none, or one much later.
+ * Waits for the answer of another app, or until the user is back: after leaving that app by the phone's own keys no answer
+ * comes, or one much later.
  */
 export async function untilBack<T>(answered: Promise<T>): Promise<T | undefined> {
   let forget = () => {};

@@ -6,17 +6,17 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE, type UserBase } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 
-/** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
+/** What users tell of themselves, as it is shown. Places are written 浙江·杭州. */
 
 const isSecret = (age?: number | null) => !age || age < 0 || age === UNKNOWN_AGE;
 
 export const getAge = (age?: number | null) => (isSecret(age) ? '保密' : `${age}岁`);
 export const getAgeWithoutUnit = (age?: number | null) => (isSecret(age) ? '保密' : String(age));
 
-/** "25岁"; nothing where he hasn't told. */
+/** "25岁"; empty if the age is secret. */
 export const ageText = (age?: number) => (isSecret(age) ? '' : `${age}岁`);
 
-/** By his birthday, where he tells only that. */
+/** By the birthday if only that is known. */
 export function getKnownAge({ age, birth }: UserInfo): number | undefined {
   if (!isSecret(age)) return age;
   return /^\d+-\d+-\d+$/.test(birth ?? '') ? birthToAge(birth ?? '') : undefined;
@@ -51,13 +51,13 @@ export function getCityOrProvince(place = ''): string {
   return isCity ? city : getProvince(place);
 }
 
-/** The province; the city to whoever looks for somebody in a certain place. */
+/** The province; the city if the current user looks for people in a certain place. */
 export function getPlaceInView(place = ''): string {
   const { friendLocations: wanted } = Dadavav.instance.currentLogonUser ?? {};
   return !wanted || wanted === '不限' ? getProvince(place) : (place.split('·')[1] ?? place);
 }
 
-/** "26岁 | 浙江". Whoever looks for somebody in a certain place is told the city. */
+/** "26岁 | 浙江", with the place as in `getPlaceInView`. */
 export const getUserBasicInfoText = ({ age, location }: { age?: number; location?: string }) =>
   [ageText(age), location && getPlaceInView(location)].filter(Boolean).join(' | ');
 
@@ -74,7 +74,7 @@ export function userInfoTitle({ age, location, height = 0 }: Pick<UserInfo, 'age
   return parts.filter(Boolean).join('｜');
 }
 
-/** "男 | 25岁 | 上海 | 170cm", of which he may tell only some. */
+/** "男 | 25岁 | 上海 | 170cm", as far as known. */
 export function basicFacts({
   gender,
   age,
@@ -99,7 +99,7 @@ const getNameColorByIsVip = (isVip: boolean) => (isVip ? colors.accent : colors.
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 
-/** `unknown`: for whoever hasn't told his gender. */
+/** `unknown`: where the gender isn't known. */
 export const heOrShe = (user?: { gender?: Gender }, unknown: '他' | '她' = '他') =>
   user?.gender ? (user.gender === Gender.female ? '她' : '他') : unknown;
 

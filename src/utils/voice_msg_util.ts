@@ -4,7 +4,7 @@ const MESSAGES = 'audio';
 const SIGNATURES = 'voicesignature';
 
 /**
- * Where recordings go: voice messages, and the voice with which somebody presents himself. They stay until they are
+ * Where recordings go: voice messages, and the voice of the user's profile. They stay until they are
  * sent, so the folders are none that the system may clear away.
  */
 export const VoiceMsgUtil = {

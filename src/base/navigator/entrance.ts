@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 import { glide } from '#/base/motion';
 import { drop, type Route, settle } from './stack';
 
-/** A move that takes so many milliseconds longer than planned was cut short, and tells nobody of its end. */
+/** A move that takes this much longer than planned (ms) was cut short, and its end isn't reported. */
 const LATE = 1000;
 
 const values = new WeakMap<Route, Animated.Value>();

@@ -35,7 +35,7 @@ export interface ConfirmDialogProps {
 export const showConfirmDialog = (props: ConfirmDialogProps, look?: QuestionLook) =>
   showQuestion<boolean>(<ConfirmDialog {...props} />, look);
 
-/** Asks whoever leaves something unfinished. True where he gives it up. */
+/** Asks a user who leaves something unfinished. True: give it up. */
 export async function givesUp(
   words: Pick<ConfirmDialogProps, 'title' | 'content'> = { title: '确定要放弃编辑吗' },
 ): Promise<boolean> {

@@ -11,7 +11,7 @@ interface CountDownPopAlterProps {
   confirmBtnCallback: (dialog: Route) => void;
 }
 
-/** Warns somebody whose microphone has stayed closed that he is about to leave the mic. */
+/** Warns a guest whose microphone has stayed closed that their time on the mic is about to end. */
 export const showCountDownPopAlter = (props: CountDownPopAlterProps) => showQuestion(<CountDownPopAlter {...props} />);
 
 function CountDownPopAlter({ content, countDown = 15, confirmBtnCallback }: CountDownPopAlterProps) {
@@ -51,7 +51,7 @@ interface CountDownToDismissProps {
   startTimeMs: number;
 }
 
-/** Asks whether somebody is still there. True: he is; undefined: the time to answer is over. */
+/** Asks whether the user is still there. True: yes; undefined: the time to answer is over. */
 export const showCountDownToDismissDialog = (props: CountDownToDismissProps) =>
   showQuestion<boolean>(<CountDownToDismissDialog {...props} />, { mustAnswer: true });
 

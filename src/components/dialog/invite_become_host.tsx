@@ -14,14 +14,14 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { ButtonRow, Card, CardHead } from './card';
 import { showConfirmDialog } from './confirm_dialog';
 
-/** To a room of the user's own. Only matchmakers have one; whoever isn't learns how to become one. */
+/** Opens a room of the user's own. Only matchmakers can; others learn how to become one. */
 export function goLive() {
   if (Dadavav.instance.isMatchmaker()) void nav.push('/open_room');
   else if (hostPlatform() === 'ios') void showConfirmDialog({ title: '申请开播权限请联系 [客服咨询]' });
   else void showInviteBecomeHost();
 }
 
-/** Asks somebody who wants to open a room to become a matchmaker first. */
+/** Asks a user who wants to open a room to become a matchmaker first. */
 export const showInviteBecomeHost = () => showQuestion(<ModalInviteBecomeHostWidget />);
 
 function ModalInviteBecomeHostWidget() {
@@ -43,7 +43,7 @@ function ModalInviteBecomeHostWidget() {
   );
 }
 
-/** The server may have made her a matchmaker meanwhile. */
+/** Opens the application, or a room if the server has made the user a matchmaker meanwhile. */
 const apply = new Act(async (dialog: Route) => {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return;

@@ -2,7 +2,7 @@ import { Linking } from 'react-native';
 import { settings } from '#/config/settings';
 import { showConfirmDialog } from './confirm_dialog';
 
-/** Tells somebody whom the server takes for a risk where to turn. */
+/** For an account that the server has blocked as a risk: offers to call customer service. */
 export async function showRiskDialog() {
   const { serviceTelephone } = settings;
   const calls = await showConfirmDialog({

@@ -19,7 +19,7 @@ interface SupervisorOperateAlertProps {
   follow?: (link: string) => void;
 }
 
-/** Tells the user what the house has done about him. True: he wants to read more, where there is more. */
+/** Tells the user of a measure that the moderators have taken. True: the user wants to read the details. */
 export function showSupervisorOperateAlert(
   { title, content, hasDetail, follow = () => {} }: SupervisorOperateAlertProps,
   look?: QuestionLook,

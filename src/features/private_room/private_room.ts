@@ -35,7 +35,7 @@ export interface Application {
   freeMinutes: number;
 }
 
-/** The server lets nobody pay who has no phone number. */
+/** Without a phone number the server takes no payments. */
 export function sendToBindPhone(): false | undefined {
   const binding = registry.find(NotBindWechatController);
   if (!binding?.bindInfoLoaded || binding.phone) return;
@@ -74,7 +74,7 @@ async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolea
 const mayBeSeen = async () =>
   (await permissionUtil.checkPublishPermission()) || refuse('未开启相机和麦克风权限，无法申请专属私密约会');
 
-/** Once the host agrees, the camera opens. The user may have tapped only on somebody's portrait. */
+/** Once the host agrees, the camera opens, and the user may only have tapped on a portrait. */
 async function isWilling({ kind }: RoomInfo): Promise<boolean> {
   const title = `这是${kind.title}，要申请上麦吗？`;
   const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;

@@ -55,7 +55,7 @@ async function refresh(room: RoomInfo): Promise<boolean> {
   return true;
 }
 
-/** Says why the user stays where he is. */
+/** Tells the user why the room doesn't open. */
 export function refuse(why: string): false {
   showToastWidget(why);
   return false;
