@@ -6,6 +6,7 @@ import type { Acting } from '#/components/act_words';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RealNameCertTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
+import { UserAvatar } from '#/features/avatar/user_avatar';
 import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
@@ -36,6 +37,15 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
     <PersonRow
       user={user}
       before={before}
+      face={
+        <UserAvatar
+          user={user}
+          size={46}
+          showOnliveStatus={false}
+          tagHeight={16}
+          jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage })}
+        />
+      }
       mark={
         <RealNameCertTagWidget
           isRealName={!!(user.userFlag & UserFlag.realName)}
@@ -43,7 +53,6 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
         />
       }
       tag={accept ? undefined : <UserLevelTagWidget level={user.levelInfo?.level ?? 0} height={16} />}
-      onPress={() => void jumpUtil.jumpToUserDataPage(user, { fromPage })}
     >
       {accept && (
         <JhButton
