@@ -4,9 +4,9 @@ import { tapAt } from '#/base/views/test_taps';
 import { BackArrow } from './back_arrow';
 
 test.each([
-  ['whoever goes back through several pages taps on at once', 310, 1],
+  ['a second tap after 300 ms leads back from the next page', 310, 1],
   ['a double tap leads back from one page', 150, 0],
-])('%s', (_who, ms, times) => {
+])('%s', (_what, ms, times) => {
   vi.useFakeTimers();
   vi.advanceTimersByTime(5000);
   const above = render(<BackArrow onPress={() => {}} />);

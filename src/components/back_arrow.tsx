@@ -14,7 +14,7 @@ interface BackArrowProps {
   children?: ReactNode;
 }
 
-/** Leads back from a page. It stands at the same place on each: whoever goes back through several taps there quickly. */
+/** Leads back from a page. */
 export function BackArrow({ isWhite, onPress, style, children }: BackArrowProps) {
   const route = useRoute();
   return (

@@ -23,11 +23,11 @@ export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
   return <Animated.View {...frame}>{children}</Animated.View>;
 }
 
-/** At the top of rooms that are paid by the minute: whoever writes or invites, so many lines there stay free. */
+/** The number of lines at the top of a room that notices leave free: rooms that are paid by the minute use them. */
 const freeLines = new Obs(0);
 const LINE = 44;
 
-/** The way out is one, and the warning that the money runs out. */
+/** Keeps a line free for the way out of such a room, or for its warning that the money runs out. */
 export function useFreeLine(isThere: boolean) {
   useEffect(() => {
     if (!isThere) return;

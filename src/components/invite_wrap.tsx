@@ -20,7 +20,7 @@ interface InviteWrapProps {
   /** What a yes leads to, and what it costs. */
   terms?: string;
   acceptText: string;
-  /** What the inviter is; a matchmaker unless told. */
+  /** The inviter's role; a matchmaker by default. */
   tagText?: string;
   onAccept?: () => void;
   onRefuse?: () => void;
@@ -28,21 +28,21 @@ interface InviteWrapProps {
   face?: ReactNode;
 }
 
-/** This one is an animation. */
+/** The accept button with this text is an animation. */
 export const MOVING = '免费上麦';
 const UNTIL_ANSWERED = 999_000;
 let cards = 0;
 
 interface Invitation extends InviteWrapProps {
-  /** In any case. */
+  /** Called however it closes. */
   onDismiss: () => void;
   /** A touch beside the card leaves it there. */
   mustAnswer?: boolean;
 }
 
 /**
- * Invites the user to the mic, above every page, until he answers or touches what lies around the card. The result takes
- * the card away.
+ * Invites the user to the mic, above every page, until the user answers or taps beside the card. The result closes the
+ * card.
  */
 export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): () => void {
   const groupKey = `invite_wrap_${++cards}`; // other toasts leave it alone

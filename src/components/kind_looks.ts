@@ -1,7 +1,7 @@
 import { gradients } from '#/base/theme';
 import type { RoomType } from '#/model/room_kind';
 
-/** What a room looks like on the portrait of somebody who is live there. */
+/** The mark of a room on the portraits of users who are live in it. */
 export interface Onlive {
   label: string;
   colors: readonly string[];
@@ -19,14 +19,14 @@ export interface KindTag {
   text?: string;
 }
 
-/** What somebody does who is live there. Each list of people has words of its own for it. */
+/** What a user who is live there is doing, in the words of each list of people. */
 interface Doing {
   /** Whom a host could invite. */
   invited?: string;
   followed?: string;
   friend?: string;
   nearby?: string;
-  /** On his own page. */
+  /** On the user's own page. */
   page?: string;
 }
 
@@ -39,14 +39,14 @@ interface KindLook {
   songTag?: KindTag;
   /** An invitation to it and the answers. Without words it is one to a date. */
   invitation?: readonly [title: string, confirm: string, refuse: string];
-  /** What friends are told of somebody who has come to its mic, or has opened it; and how a card from above invites. */
+  /** What friends read when a user comes to its mic or opens it, and the invitation on a card from above. */
   news?: readonly [joined: string, opened: string, invitation?: string];
   doing?: Doing;
   /** The page of the hall on which its card stands. */
   hall?: '相亲' | '专属' | '交友';
   /** Over the switches of a guest on the mic. */
   mic: string;
-  /** That with which visitors follow the host: on his card, or among his fans, whom he sees there himself as well. */
+  /** The button that follows the host: on the host's card, or within the strip of fans, which the host sees as well. */
   followButton?: 'white' | 'pink' | 'amongFans';
   /** Its head has little room for words. */
   isBrief?: boolean;

@@ -15,7 +15,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface UserPageOptions {
-  /** How the user came upon the other, as the server counts it. */
+  /** The way that led to the page, for the server's statistics. */
   enter?: string;
   fromPage?: string;
   needBack?: boolean;
@@ -26,7 +26,7 @@ interface UserPageOptions {
 
 interface ChatOptions {
   fromPage?: string;
-  /** The other is a match who doesn't say who he is; `questionId` is that of his icebreaker. */
+  /** The other is an anonymous match; `questionId` is that of the match's icebreaker question. */
   isMatch?: boolean;
   questionId?: number;
   token?: string;
@@ -43,7 +43,7 @@ interface HalfChatOptions {
 interface ChatViews {
   /** A whole chat, over a live room as `isFullPage`, else in a half-height sheet. */
   ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean; hidesActivities?: boolean }): ReactElement;
-  /** A few words to somebody new. */
+  /** A first greeting. */
   HalfImScreen(
     props: { user: UserInfo; fromPage: string } & Pick<HalfChatOptions, 'function' | 'showVideoIcon'>,
   ): ReactElement;
@@ -66,8 +66,8 @@ const CHAT = '/im_screen';
 /** The ways to the pages that many others open. */
 export const jumpUtil = {
   /**
-   * Shows a user: at once as the opener or the app knows him, then as the server does. Gives him once his page is closed,
-   * and nothing if he can't be shown, or whoever wanted to see him has gone on.
+   * Opens a user's page, at once if the opener or the cache has the record; the server's newer one follows. Resolves with
+   * the newest record when the page is closed, or with nothing if no page was opened.
    */
   async jumpToUserDataPage(who: number | UserInfo, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
     const { enter = '', fromPage, needBack = false, shouldPop, token = '' } = options;
@@ -93,10 +93,10 @@ export const jumpUtil = {
     return (await newer) ?? user;
   },
 
-  /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */
+  /** Opens a chat, over a live room as a sheet. Gives the other user's record, which the chat itself brings up to date. */
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
     const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
-    if (isMe(target.id)) return target; // nobody talks to himself, whatever link says so
+    if (isMe(target.id)) return target; // links may lead to the user's own id
     if (target.userFlag & UserFlag.banned) {
       showToastWidget('该用户已封禁');
       return target;
@@ -112,7 +112,7 @@ export const jumpUtil = {
     return user;
   },
 
-  /** Opens a chat in the lower half of the page: a complete one if the two know each other, else a first greeting. */
+  /** Opens a chat in the lower half of the page: a complete one after a greeting, else a first greeting. */
   async jumpToHalfImScreenPage(target: UserInfo | undefined, fromPage: string, options: HalfChatOptions = {}) {
     const { text = '', showVideoIcon = false } = options;
     const uid = target?.id ?? 0;
@@ -139,7 +139,7 @@ export const jumpUtil = {
     void nav.push('/new_dynamics/detail', { dynamic_info: moment, from_page: fromPage });
   },
 
-  /** Where somebody certifies who he is. Ends with the page. */
+  /** Certification of the real name. Resolves when the page is closed. */
   jumpToCertifyPage: () => nav.push('/personal/authentication'),
   jumpToAttestPage(...[args = { defalut_page: 0 }]: PageArgs<'/attest'>) {
     void nav.push('/attest', args);
@@ -158,18 +158,18 @@ const USER = '/user_data_page';
 const userOnPage = () =>
   nav.current.name === USER ? (nav.current.args as { target_userinfo?: UserInfo }).target_userinfo : undefined;
 
-/** The user as he is now, not as he was when somebody drew his card. */
+/** The server's record of a user. */
 const latest = (uid: number | undefined, source?: string) =>
   UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source });
 
-/** As the server has told of him before, or does now; else as whoever wants to write to him knows him. */
+/** The cached record or the server's; if there is neither, the given one. */
 const knownAs = async (user: UserInfo) =>
   (await UserCacheManager.instance.loadUserInfo(user.id)) ?? (user.nick ? user : undefined);
 
-/** Those whose chat is about to open over a page. */
+/** Users whose half-page chat is being opened. */
 const asked = new Set<number>();
 
-/** Only one chat is open over a page: the next replaces it. */
+/** A chat replaces the one that is on top. */
 function openChat<N extends typeof CHAT | '/match_im_screen'>(name: N, ...args: PageArgs<N>) {
   const { current } = nav;
   void (current.name === CHAT ? nav.replace(current, name, ...args) : nav.push(name, ...args));
@@ -180,7 +180,7 @@ const loadedViews = async () => Object.assign(chatViews, await chatViews.load?.(
 const showChat = (user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>) =>
   showOverPage(({ ImScreen: Chat }) => Chat && <Chat user={user} {...look} />);
 
-/** What hangs over other sheets has a place in the head of a chat. */
+/** The pendants that hang over other sheets have a place in the chat's head. */
 async function showOverPage(draw: (views: Partial<ChatViews>) => ReactElement | undefined) {
   const views = await whileHere(loadedViews());
   const chat = views && draw(views);

@@ -102,7 +102,7 @@ async function leadsToSettings(content: string) {
 
 const isGranted = async (permission: Wanted) => (await statusOf(permission)) === 'granted';
 
-/** Where the phone can't tell, asking will. */
+/** Undetermined if the phone can't tell: then the system is asked. */
 async function statusOf(permission: Wanted): Promise<PermissionStatus> {
   try {
     return await permissions.status(permission);

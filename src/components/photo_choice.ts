@@ -20,8 +20,8 @@ export class ChosenPhoto {
 }
 
 /**
- * Opens the phone's gallery, if the user permits it. An iPhone fetches older photos from a cloud once it has closed: that is
- * shown, and whoever has no network for it reads so.
+ * Opens the phone's gallery, if the user permits it. An iPhone fetches older photos from the cloud after the gallery has
+ * closed: a progress indicator is shown meanwhile, and a toast if that fails.
  */
 export async function choosePhotos(limit = 1): Promise<readonly Picture[]> {
   const why = '打开相册需要访问存储权限，请授权开启';

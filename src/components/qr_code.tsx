@@ -3,7 +3,7 @@ import Svg, { Path } from 'react-native-svg';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
 
-/** Says `text` to whoever scans it. */
+/** A QR code of `text`. */
 export const QrCode = ({ text, size }: { text: string; size: number }) => (
   <Svg width={w(size)} height={w(size)} viewBox={`0 0 ${size} ${size}`}>
     <Path d={qrOutline(text, size)} fill={colors.ink} />

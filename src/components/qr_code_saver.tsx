@@ -11,7 +11,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { permissionUtil } from './permission_util';
 import { qrOutline } from './qr_code';
 
-/** What a web page tells of somebody who can be reached in WeChat's app for firms. The pictures are addresses. */
+/** What a web page tells of a contact in WeChat's app for firms. The pictures are addresses. */
 export class WechatWork extends record({
   background: text(''),
   qrcode: text(''),
@@ -71,7 +71,7 @@ export const QrCodeSaver = {
     return pencil.draw({ width: 300, height: 443, content });
   },
 
-  /** Puts a picture into the album, and says whether it is there. Whoever doesn't permit it knows why it isn't. */
+  /** Saves a picture to the album and tells the user whether that worked. */
   async saveQrCodeImage(path: string) {
     if (!(await permissionUtil.checkPhotoStoragePermission())) return;
     try {

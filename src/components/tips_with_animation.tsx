@@ -13,7 +13,7 @@ interface TipsProps {
   text: string;
   /** In milliseconds, until it fades. */
   displayTime: number;
-  /** Called when it has faded: time to take it away. */
+  /** Called when it has faded. Its owner takes it away. */
   callback?: () => void;
   /** `null`: it points at nothing. */
   triangleDirection?: TriangleDirection | null;
@@ -24,7 +24,7 @@ interface TipsProps {
   /** Milliseconds for the way up, and as many down. */
   bobbing?: number;
   fontSize?: number;
-  /** Where it tells of how close two are. */
+  /** Violet for tips about the relation of two users. */
   tipsColor?: typeof colors.violet;
 }
 
@@ -63,7 +63,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
   );
 }
 
-/** Up and down by ten points, for as long as somebody can see it. */
+/** Moves up and down by ten points while the view is visible. */
 export function useBobbing(moves: boolean, duration = 300) {
   const offset = useMemo(() => new Animated.Value(0), []);
   const shown = useShown();

@@ -11,7 +11,7 @@ interface FormScrollProps extends ScrollViewProps {
   ref?: RefObject<ScrollView | null>;
 }
 
-/** A `ScrollView` around text fields: the one that somebody writes in comes above the keyboard, as in browsers. */
+/** A `ScrollView` around text fields. Scrolls the focused one above the keyboard, as browsers do. */
 export function FormScroll({ ref, ...rest }: FormScrollProps) {
   const own = useRef<ScrollView>(null);
   const scroll = ref ?? own;

@@ -73,8 +73,8 @@ export function Input(props: InputProps) {
 const plain = StyleSheet.create({ input: { padding: 0, outlineStyle: 'solid', outlineWidth: 0 } });
 
 /**
- * Whoever keeps the text may draw it a frame later. Until then what was typed stands: the field would take it back, and
- * the next key would follow on an old text.
+ * The owner of the text may draw a frame later. Until then the field shows what was typed: otherwise it would fall back to
+ * the old text, and the next key would be added to that.
  */
 function useTyped(value: string): [shown: string, show: (text: string) => void] {
   const [typed, setTyped] = useState<string>();

@@ -15,5 +15,5 @@ export function useKeyboardHeight(): number {
   return useSyncExternalStore(subscribe, height, () => 0);
 }
 
-/** Whoever has keys of his own sees none on the screen. */
+/** Browsers don't tell, and computers show no keyboard at all. */
 export const isKeyboardUp = () => true;

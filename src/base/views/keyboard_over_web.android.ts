@@ -1,2 +1,2 @@
-// Many phones have a web view that doesn't know of the keyboard: the field that somebody writes in stays below it.
+// The web view of many phones doesn't know of the keyboard: the focused field would stay below it.
 export { useKeyboardHeight as useKeyboardOverWeb } from './keyboard_height';

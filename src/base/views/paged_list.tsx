@@ -32,7 +32,7 @@ interface PagedListProps<T> {
   columns?: number;
   /** As chats have it: `data` begins with the newest, and older ones are loaded at the top. */
   newestAtBottom?: boolean;
-  /** A row goes to the top when there is news in it. Whoever has scrolled down isn't taken along. */
+  /** Rows move to the top when they get news. A list that is scrolled down stays where it is. */
   latestFirst?: boolean;
   /** An item has come into sight and stays there. */
   onShown?: (item: T, index: number) => void;

@@ -108,7 +108,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
       setTimeout(() => {
         now.current.canGoBack = false;
         view.current?.clearHistory?.();
-      }); // whoever has just heard of a page is still to be told what could be done before
+      }); // after the events of the page that has just loaded
     },
   }));
 

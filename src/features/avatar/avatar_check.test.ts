@@ -11,10 +11,10 @@ afterEach(() => {
 });
 
 test.each<[string, Partial<UserInfo> | undefined, isReviewed: boolean, dialog: string | undefined, uploads: number]>([
-  ['nobody', undefined, false, undefined, 0],
-  ['somebody with a portrait', { defaultPortrait: 0 }, false, undefined, 0],
-  ['somebody without one', { defaultPortrait: 1 }, false, '上传真实头像才能关注', 1],
-  ['somebody whose first one is looked at', { defaultPortrait: 1 }, true, '头像通过审核后再尝试申请', 0],
+  ['without a login nothing is missing', undefined, false, undefined, 0],
+  ['a portrait is enough', { defaultPortrait: 0 }, false, undefined, 0],
+  ['a missing portrait is asked for', { defaultPortrait: 1 }, false, '上传真实头像才能关注', 1],
+  ['a portrait in review has to be approved first', { defaultPortrait: 1 }, true, '头像通过审核后再尝试申请', 0],
 ])('%s', async (_who, about, isInReview, dialog, uploads) => {
   vi.spyOn(UserInfo.prototype, 'isAvatarInReview', 'get').mockReturnValue(isInReview);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();

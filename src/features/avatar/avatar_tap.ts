@@ -12,13 +12,13 @@ import type { UserInfo } from '#/model/user';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has opened a profile by a tap on its portrait. */
+    /** A profile that a tap on a portrait had opened is closed again. */
     feed_click_details: 'head';
   }
 }
 
 export interface AvatarTap {
-  /** The page on which the avatar stands: statistics and the server want to know. */
+  /** The page on which the avatar stands. Chooses the statistics and what the server is told of the way. */
   fromPage?: string;
   /** What the page tells of the place: "position", "feed_id", "tab_key", "topic", "token", "publisher_id". */
   extraMap?: Json;
@@ -73,7 +73,7 @@ async function openUserPage(tapped: Tapped, show: (user: UserInfo) => void) {
   if (fromPage === 'myFriendsPage') trackMaillistDatingCloseFriendListClick();
 }
 
-/** By `fromPage`: the way into a room, and how the user came upon the other, as the server counts them. */
+/** By `fromPage`: the way into a room and the way to a profile, as the server counts them. */
 const ROOM_SOURCES: Record<string, string | undefined> = {
   dynamic_friend: 'feed',
   dynamic_mine: 'feed',

@@ -25,9 +25,9 @@ test.each<
   ['is handed in', 'new', [true], [], 0, 1, '头像上传成功'],
   ['does not arrive', '', [], [], 0, 1, FAILED],
   ['is refused by the server', 'new', [true], [], 403, 1, '不行'],
-  ['shows nobody, says the house; he insists', 'new', [false, false, true], [true, true], 0, 1, '头像上传成功'],
-  ['shows nobody; he takes another', 'new', [false, true], [false], 0, 2, '头像上传成功'],
-  ['shows nobody; he gives up', 'new', [false], [], 0, 1, ''],
+  ['without a face is handed in again as it is', 'new', [false, false, true], [true, true], 0, 1, '头像上传成功'],
+  ['without a face is replaced by another', 'new', [false, true], [false], 0, 2, '头像上传成功'],
+  ['without a face is given up', 'new', [false], [], 0, 1, ''],
 ])('a portrait %s', async (_what, url, faces, answers, code, taken, told) => {
   const me = new UserInfo({ id: 7 });
   Dadavav.instance.currentLogonUser = me;
@@ -50,7 +50,7 @@ test.each<
   expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [told] : []);
 });
 
-test('whoever has handed in a portrait sees that a slow network is at it', async () => {
+test('a progress indicator is shown while a portrait is uploaded', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   vi.spyOn(navigation, 'showSheet').mockResolvedValue('picture');
   vi.spyOn(photos, 'takeSquarePhoto').mockResolvedValue({ path: 'p', width: 300, height: 300 });

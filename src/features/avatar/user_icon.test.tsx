@@ -72,7 +72,7 @@ test('follows the user', () => {
   expect(icon.pictures).not.toContain('mine_black_uploadIcon');
 });
 
-test('follows him also where his record stays the same', () => {
+test('follows a record that is changed in place', () => {
   const me = new UserInfo({ ...own });
   const icon = shown(me);
   for (const name of ['first', 'second']) {

@@ -18,13 +18,13 @@ export type UserRoleType =
 interface UserIconProps {
   /** Where the icon stands. */
   type: UserRoleType;
-  /** The one who is logged in. */
+  /** The logged-in user. */
   user: UserInfo;
-  /** Before whatever else a tap does. */
+  /** Called first on each tap. */
   onTap?: () => void;
 }
 
-/** The logged-in user's own portrait. It shows a new one from the moment it is handed in, and asks for a missing one. */
+/** The logged-in user's own portrait, also while it is in review. A tap on a missing one offers to upload it. */
 export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
   const [newest, setNewest] = useState<{ user: UserInfo }>();
   useEvent('current_user_info.update', (user) => setNewest({ user })); // often the same record, changed in place

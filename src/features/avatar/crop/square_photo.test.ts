@@ -23,7 +23,7 @@ test('the part that is cut out counts by the pixels of the photo itself, and sta
   expect(cut).toHaveBeenCalledWith(photo, expect.anything());
 });
 
-test('whoever is called while he chooses a photo sees who calls', async () => {
+test('a call that comes in while a photo is chosen isn’t covered by the crop page', async () => {
   openApp({ '/': { view: () => null } }, '/');
   vi.spyOn(pictures, 'pickFromGallery').mockImplementation(async () => {
     void nav.pushView(null);
