@@ -9,12 +9,12 @@ export interface Acting {
   /** What a tap on the button sets going. */
   // biome-ignore lint/suspicious/noExplicitAny: a button doesn't care what its act needs and brings
   act?: Act<any[], any>;
-  /** To whom, where the act tells them apart. */
+  /** Which of the act's targets this button stands for. */
   to?: unknown;
 }
 
 interface ActWordsProps extends Acting {
-  /** Of the wheel: that of the words. */
+  /** Of the spinner. */
   color?: string;
   /** How several parts lie. */
   style?: StyleProp<ViewStyle>;
@@ -22,7 +22,7 @@ interface ActWordsProps extends Acting {
 }
 
 /**
- * What stands on a button. Once the answer takes longer than a moment, a wheel turns in its place:
+ * The content of a button. A spinner takes its place while the answer takes longer than a moment:
  *
  *   <Tap onPress={() => claim.run(task)} style={s.button}>
  *     <ActWords act={claim} to={task.id}><Txt color="#ffffff">领取</Txt></ActWords>

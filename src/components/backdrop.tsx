@@ -9,7 +9,7 @@ interface BackdropProps {
   children?: ReactNode;
 }
 
-/** Lies around what is open over a page without being a route. A tap beside that closes it, as the back key does. */
+/** For something that is open over a page without being a route: a tap beside it and the back key close it. */
 export function Backdrop({ name, onClose, style, children }: BackdropProps) {
   useBack(() => {
     onClose();

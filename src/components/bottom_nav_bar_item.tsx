@@ -28,7 +28,7 @@ interface BottomNavBarItemProps extends IconProps {
 export const BottomNavBarItem = ({ title, tabId, isSelected, isTapped }: BottomNavBarItemProps) => (
   <View style={s.item}>
     <Icon key={String(isSelected)} tabId={tabId} isSelected={isSelected} moves={isSelected && isTapped} />
-    {/* The other picture waits here, so that a tap shows it at once. */}
+    {/* Preloads the other icon, so that a tap shows it at once. */}
     <View style={s.waiting}>{tabId !== 'six' && <Still tabId={tabId} isSelected={!isSelected} />}</View>
     <Txt size={10} color={isSelected ? colors.accent : colors.ink} style={s.title}>
       {title}
@@ -36,7 +36,7 @@ export const BottomNavBarItem = ({ title, tabId, isSelected, isTapped }: BottomN
   </View>
 );
 
-/** Moves at first, if it is told so. Nothing is lost where the animation can't be had. */
+/** `moves`: plays the tab's animation once before the icon. If it can't be loaded, the icon just stays. */
 function Icon({ moves, ...props }: IconProps & { moves: boolean }) {
   const [movie, setMovie] = useState<'due' | 'on' | 'over'>(moves ? 'due' : 'over');
   const { tabId } = props;
@@ -58,7 +58,7 @@ function Icon({ moves, ...props }: IconProps & { moves: boolean }) {
   );
 }
 
-/** One that the configuration has dressed up, or the app's own: that also stands in while the other is fetched. */
+/** The icon from the configuration, or the app's own, which is also shown while the other one loads. */
 function Still({ tabId, isSelected }: IconProps) {
   const own = `images/new_index_tab_${isSelected ? 'select_' : ''}${NAMES[tabId]}.png`;
   const told = isSelected ? style.selectUrlWithTabId(tabId) : style.normalUrlWithTabId(tabId);

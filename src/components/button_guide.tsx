@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from './jh_button';
 
 interface ButtonGuideProps {
-  /** Of the button, which is shown once more where it stands: `top` and `right` lead to its middle, below the status bar. */
+  /** The explained button, drawn over its original: `top` and `right` are the place of its centre below the status bar. */
   icon: IconName;
   top: number;
   right: number;
@@ -20,7 +20,7 @@ interface ButtonGuideProps {
   onGo: () => void;
 }
 
-/** Over a page that has gone dark: what a button at its upper right is for. */
+/** Dims the page and explains a button at its upper right. */
 export function ButtonGuide({ icon, top, right, picture, title, note, go, onGo }: ButtonGuideProps) {
   const route = useRoute();
   return (

@@ -11,13 +11,13 @@ interface HeaderProps {
   children?: ReactNode;
   /** In place of closing the page. */
   onBack?: () => void;
-  /** What the page is there for, at the right. */
+  /** A button at the right. */
   action?: ReactNode;
-  /** The page lies over another one, away from the status bar. */
+  /** The page is shown in a sheet, below the status bar. */
   isInSheet?: boolean;
 }
 
-/** The bar at the top of a plain page, on the page's own ground: the way back, and what the page is called. */
+/** The bar at the top of a plain page: back arrow and title. */
 export function CommonHeaderWidget(props: HeaderProps) {
   const { title, children, onBack, action, isInSheet = false } = props;
   return (

@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
-/** Falls when a broadcast ends: its host's portrait, dark and out of focus. */
+/** The background of the pages that end a broadcast: the host's portrait, dark and blurred. */
 export function Curtain({ portrait, children }: { portrait?: string; children: ReactNode }) {
   return (
     <View style={s.page}>

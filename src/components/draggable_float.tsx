@@ -6,18 +6,18 @@ import { Shown } from '#/base/shown';
 
 interface FloatProps {
   children: ReactNode;
-  /** From the side at which it rests, at first the right one. All lengths are design units. */
+  /** Distance from the side where it rests; it starts at the right. All lengths are design units. */
   horizontalInset: number;
-  /** From the right side, where it begins elsewhere than it rests. */
+  /** Distance from the right side at the start, if another one. */
   initialInset?: number;
   initialTop: number;
-  /** From the lower edge to its top, where it rests there. */
+  /** Distance of its top from the lower edge in its lowest place. */
   bottomInset: number;
   size?: { width: number; height: number };
   visible?: boolean;
 }
 
-/** Floats over a page of the screen's size. A finger takes it anywhere; once let go, it moves to an edge. */
+/** Floats over a page of the screen's size. The user can drag it anywhere; when dropped, it moves to an edge. */
 export function DraggableFloat(props: FloatProps) {
   const { children, horizontalInset, initialInset = horizontalInset, initialTop, bottomInset, visible = true } = props;
   const { width, height } = props.size ?? { width: 150, height: 40 };
@@ -55,7 +55,7 @@ function useFinger(place: Animated.ValueXY, float: Float) {
       Animated.timing(place, { toValue, duration: 300, easing: settling, useNativeDriver: nativeDriver }).start();
     };
     return PanResponder.create({
-      // What it holds can be tapped: only a finger that moves is taken from it.
+      // Its content can be tapped: only a moving finger drags.
       onMoveShouldSetPanResponderCapture: (_, { dx, dy }) => Math.hypot(dx, dy) > 6,
       onPanResponderGrant: () =>
         place.stopAnimation((now) => {
@@ -69,7 +69,7 @@ function useFinger(place: Animated.ValueXY, float: Float) {
   }, [place]);
 }
 
-/** The upper left one. */
+/** The upper left corner of the float. */
 interface Corner {
   x: number;
   y: number;
@@ -84,7 +84,7 @@ interface Float {
 
 const within = (least: number, value: number, most: number) => Math.max(least, Math.min(value, most));
 
-/** Where a float rests that was let go: at the nearer side, and at the upper or lower edge if that is nearer still. */
+/** The place where a dropped float rests: at the nearer side, or at the upper or lower edge if that is nearer still. */
 export function placeOfRest({ x, y }: Corner, float: Float, { width, height }: typeof screen): Corner {
   const middle = x + float.width / 2;
   const isLeft = middle < width / 2;

@@ -11,12 +11,12 @@ interface Drawing {
   content: ReactNode;
 }
 
-/** Until the pictures within a drawing are decoded. */
+/** In milliseconds: by then the pictures within a drawing are decoded. */
 const DRYING = 500;
 /** Pixels for each unit of a drawing. */
 const SHARPNESS = 3;
 
-/** Makes pictures of drawings: of the elements that stand within an `Svg`. One `DrawingBoard` has to be shown. */
+/** Renders drawings, that is the content of an `Svg`, to picture files. A `DrawingBoard` has to be mounted. */
 export class Pencil extends Controller {
   drawing: Drawing | undefined;
   readonly paper = createRef<Svg>();
@@ -37,7 +37,7 @@ export class Pencil extends Controller {
   }
 }
 
-/** Where a pencil draws. Lay something over it: nobody is to see it. */
+/** Where a pencil draws. The page covers it with something else. */
 export function DrawingBoard({ pencil }: { pencil: Pencil }) {
   useRedraw(pencil);
   const { drawing } = pencil;

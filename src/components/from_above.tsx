@@ -5,13 +5,13 @@ import { Obs, useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 
 const MOVE_MS = 600;
-/** Points that a finger has to push it up. */
+/** In points: a shorter swipe up is none. */
 const PUSH = 6;
 
 interface SlidingDownProps {
   /** In design units. */
   height?: number;
-  /** Where a finger may push it away: what follows. */
+  /** Called after a swipe up has closed it. Without it, a swipe does nothing. */
   onPushed?: () => void;
   children: ReactNode;
 }
@@ -36,7 +36,7 @@ export function useFreeLine(isThere: boolean) {
   }, [isThere]);
 }
 
-/** Its movement alone, for one that also goes by itself. `onPush`: a finger pushes it up again. */
+/** The movement of such a card, for cards that also close by themselves. `onPush` is called for a swipe up. */
 export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
   const push = useRef(onPush);
   push.current = onPush;

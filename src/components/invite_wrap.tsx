@@ -36,7 +36,7 @@ let cards = 0;
 interface Invitation extends InviteWrapProps {
   /** Called however it closes. */
   onDismiss: () => void;
-  /** A touch beside the card leaves it there. */
+  /** A tap beside the card doesn't close it. */
   mustAnswer?: boolean;
 }
 

@@ -17,8 +17,8 @@ interface ButtonProps extends Acting, Pick<TapProps, 'guard' | 'style' | 'aria-l
   /** Without it the button is off. */
   onPressed?: () => void;
   /**
-   * What the page is there for; the same in each row of a list; what stands beside it, and over a picture; what can't be
-   * undone; money to or from a purse, in its colour.
+   * `main`: the purpose of the page; `soft`: the same in each row of a list; `quiet`: a second choice, `glass` over a
+   * picture; `destructive`: can't be undone; the others: payments, in the colour of the service.
    */
   kind?: 'main' | 'soft' | 'quiet' | 'glass' | 'destructive' | 'aliPay' | 'weChat';
   /** Looks off, but says why when it is tapped. */
@@ -33,7 +33,7 @@ const HEIGHTS = { large: 48, medium: 40, small: 30 };
 const WORDS = { large: 16, medium: 14, small: 12 };
 const INKS: { [kind in NonNullable<ButtonProps['kind']>]?: string } = { soft: colors.accent, quiet: colors.ink };
 
-/** Every button with words on it. One `main` at most stands on a page. While its `act` is slow, a wheel turns on it. */
+/** Every button with words on it. A page has at most one `main`. While its `act` is slow, it shows a spinner. */
 export function JhButton(props: ButtonProps) {
   const { text, note, icon, onPressed, kind = 'main', isPale, size = 'large', width } = props;
   const isOff = !onPressed || isPale;

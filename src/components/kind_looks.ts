@@ -21,7 +21,7 @@ export interface KindTag {
 
 /** What a user who is live there is doing, in the words of each list of people. */
 interface Doing {
-  /** Whom a host could invite. */
+  /** In the list of people whom a host can invite. */
   invited?: string;
   followed?: string;
   friend?: string;
@@ -32,7 +32,7 @@ interface Doing {
 
 interface KindLook {
   onlive?: Onlive;
-  /** What its card shows: who is there, the room's picture above its guests, or a view of its own. */
+  /** What its card shows: the people, the room's picture above the guests, or a view of its own. */
   card: 'person' | 'seats' | 'voice' | 'karaoke';
   tag?: KindTag;
   /** The tag while guests ask for songs there. */
@@ -74,7 +74,7 @@ const voice = { picture: 'images/live_card_voice_tag.png', width: 83 };
 
 const ordinary = { card: 'person', mic: '相亲连麦' } as const;
 
-/** How the kinds of rooms are shown and called, wherever there is word of one. */
+/** How each kind of room is named and shown outside of its page. */
 const looks: Record<RoomType, KindLook> = {
   LIVE: {
     news: ['正在视频相亲', '开启了普通相亲间'],

@@ -13,8 +13,7 @@ interface NotLoadedProps {
 }
 
 /**
- * In the place of something within a page that the server hasn't given. Asks for it again when the network is back. Whole
- * lists have `RowsView`.
+ * Stands for a part of a page that failed to load. Tries again when the network is back. Lists have `RowsView` instead.
  */
 export function NotLoaded({ what, retry, look: { ink, soft }, style }: NotLoadedProps) {
   const again = useRef(retry);

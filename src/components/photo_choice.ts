@@ -10,9 +10,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** A photo that goes out with what the user writes. */
 export class ChosenPhoto {
-  /** Once the server has it. */
+  /** Its address on the server, once it is uploaded. */
   url = '';
-  /** `mark` tells it from others. */
+  /** `mark` is the same for the same photo. */
   constructor(
     readonly picture: Picture,
     readonly mark = picture.path,
@@ -75,8 +75,8 @@ export class PhotoChoice extends Controller {
 }
 
 /**
- * Gives the server the photos, one after the other, and tells their addresses: without those that can't be made smaller.
- * Nothing once one is lost, which the user was told, or `isGivenUp` says so.
+ * Uploads the photos one after the other and returns their addresses. Leaves out photos that can't be compressed.
+ * Undefined if an upload fails, which a toast tells the user, or if `isGivenUp` says so.
  */
 export async function uploadPhotos(photos: readonly ChosenPhoto[], isGivenUp = () => false) {
   const urls: string[] = [];

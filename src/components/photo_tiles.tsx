@@ -13,9 +13,9 @@ interface TilesProps {
   choice: PhotoChoice;
   /** Of a tile, in design units. */
   size: number;
-  /** What else a tap on the last tile does. */
+  /** In place of opening the gallery. */
   onAdd?: () => void;
-  /** Shows how many there can be, each tile a way to more. */
+  /** Shows all nine places; a tap on any of them adds photos. */
   isWall?: boolean;
   name?: string;
 }

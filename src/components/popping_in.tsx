@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 
-/** It grows too large, too small, and comes to rest. */
+/** Pops its content up: it grows a little too large, then too small, and comes to rest. */
 export function PoppingIn({ children }: { children: ReactNode }) {
   const scale = useRef(new Animated.Value(0)).current;
   useEffect(() => {

@@ -17,7 +17,7 @@ interface RichWordsProps {
   followPage?: (uri: string) => void;
 }
 
-/** Words and pictures as the server sets them, within a line of text. Of a kind that isn't known, a span stays away. */
+/** Words and pictures of a rich text from the server, within a line of text. Unknown kinds of spans are left out. */
 export function RichWords({ spans, follow, followPage }: RichWordsProps) {
   return spans.map(({ insert, attributes }, i) => {
     const key = `${i} ${insert}`;

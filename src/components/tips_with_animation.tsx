@@ -15,13 +15,13 @@ interface TipsProps {
   displayTime: number;
   /** Called when it has faded. Its owner takes it away. */
   callback?: () => void;
-  /** `null`: it points at nothing. */
+  /** `null`: without a triangle. */
   triangleDirection?: TriangleDirection | null;
   /** Of the triangle above or below, from the bubble's edge; otherwise it stands in the middle. */
   left?: number;
   right?: number;
   showAnimate?: boolean;
-  /** Milliseconds for the way up, and as many down. */
+  /** Milliseconds for each way, down and up. */
   bobbing?: number;
   fontSize?: number;
   /** Violet for tips about the relation of two users. */

@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 const MINUTE = 60_000;
 
 /**
- * Within a text: when something was, in words that grow old. They are told anew with each minute, and when the app is back.
+ * Within a text: a time in relative words, such as 刚刚. Updated each minute and when the app comes back.
  *
  *   <Txt size={12}>
  *     <When tell={() => getSendTime(time)} />

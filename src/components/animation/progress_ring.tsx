@@ -46,7 +46,7 @@ export function GradientCircularProgressIndicator(props: RingProps) {
   );
 }
 
-/** The colour at a place of a row of colours. */
+/** The colour at a place of a gradient, 0 to 1. */
 function between(colors: string[], place: number): string {
   const along = place * (colors.length - 1);
   const first = Math.min(Math.floor(along), colors.length - 2);

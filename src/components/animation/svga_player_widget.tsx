@@ -8,7 +8,7 @@ import { SvgaPlayer } from '#/base/svga/player';
 import { SvgaStage } from '#/base/views/svga';
 
 interface SvgaPlayerProps {
-  /** Read once, at the start: another one needs another key. */
+  /** Read once, at the start. Give the view another key for another file. */
   assetPath: string;
   playOnce?: boolean;
   fit?: Fit;

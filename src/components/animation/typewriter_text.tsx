@@ -18,7 +18,7 @@ export function QvTypewriterAnimatedText({ speed, pause = 0, textStyle }: Typewr
   const [step, setStep] = useState(0);
 
   useEffect(() => {
-    // A step stands in the middle of its time: the first and the last are half as long.
+    // Steps are rounded to the nearest: the first and the last are half as long.
     const wait = step === 0 || step === STEPS ? speed / 2 + (step ? pause : 0) : speed;
     const timer = setTimeout(() => setStep(step === STEPS ? 0 : step + 1), wait);
     return () => clearTimeout(timer);

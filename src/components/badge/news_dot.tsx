@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 
-/** There is something new behind what it stands on; `top` and `right` are design units. */
+/** A red dot on an entry with something new; `top` and `right` are design units. */
 export const NewsDot = ({ top, right }: { top: number; right: number }) => (
   <View style={[s.dot, { top: w(top), right: w(right) }]} />
 );

@@ -4,7 +4,7 @@ import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 export const sumOf = (types: readonly BadgeType[]) =>
   types.reduce((total, type) => total + BadgeManager.instance.getBadgeCount(type), 0);
 
-/** The sum of some counts. `onCount` hears of each change, and of the first count. */
+/** The sum of some counts. `onCount` is called at the start and after each change. */
 export function useBadges(types: readonly BadgeType[], onCount?: () => void): number {
   const [count, setCount] = useState(() => sumOf(types));
   const latest = useRef(onCount);

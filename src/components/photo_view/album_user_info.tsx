@@ -78,7 +78,7 @@ function Who({ user }: { user: UserInfo }) {
   );
 }
 
-/** Of a face that was checked, or of the name too. */
+/** The badge for a checked face, or for face and real name. */
 function Certificate({ user: { faceInfo, userFlag = 0 } }: { user: UserInfo }) {
   if (faceInfo?.reality !== 1) return null;
   const name = userFlag & UserFlag.realName ? 'immortal_name_home' : 'immortal_portrait_home';

@@ -21,7 +21,7 @@ export interface PhotoViewProps extends AlbumUserActions {
   photos: readonly string[];
   /** The photo shown first. */
   index: number;
-  /** As given to `buildHeroImageWidget`: photos fly from the pictures that it made, and back. */
+  /** As given to `buildHeroImageWidget`: photos fly from the thumbnails that it made, and back. */
   position?: number;
   className?: string;
   /** The owner of the photos, shown below them with the next step. */
@@ -36,7 +36,7 @@ export interface PhotoViewProps extends AlbumUserActions {
 export const showPhotoView = (props: PhotoViewProps) =>
   nav.pushView(<ExtendPhotoView {...props} />, { transparent: true, transition: 'none' });
 
-/** Photos over the whole screen, to turn, to zoom and to pull away. */
+/** Photos over the whole screen: swipes turn them, a pull closes the viewer. */
 function ExtendPhotoView(props: PhotoViewProps) {
   const { photos, index, position, className, onHold } = props;
   const route = useRoute();
@@ -61,7 +61,7 @@ function ExtendPhotoView(props: PhotoViewProps) {
 
   const shift = Animated.multiply(s.strip.value, -1);
   return (
-    // Photos are turned from wherever a finger begins, also over the words that lie on them.
+    // Swipes also work when they begin on the bar below the photos.
     <View {...fingers} style={[styles.whole, styles.touched]}>
       <StatusBar barStyle="light-content" />
       <Animated.View style={[styles.whole, styles.dark, { opacity: s.backdrop.value }]} />
@@ -114,7 +114,7 @@ const ignore = () => {};
 /** Android can't draw a picture of more than 100 MB. */
 const SHARPEST = 5;
 
-/** Phones keep of a picture what its view has room for: it has as much as it needs once it is zoomed. */
+/** Phones decode a picture for the size of its view. The view is made as large as the picture can be zoomed, and scaled down. */
 function sharp({ size: { width, height }, largest }: PhotoPlace): ViewStyle {
   const times = Math.min(largest, SHARPEST);
   const room = { width: width * times, height: height * times };
@@ -133,7 +133,7 @@ const FailedPhoto = ({ retry }: { retry: () => void }) => (
   </Tap>
 );
 
-/** What lies over the photos. It goes as soon as one is pulled. */
+/** The signs over the photos. They fade as soon as a photo is pulled. */
 function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoViewProps & { stage: PhotoStage }) {
   const opacity = stage.backdrop.value.interpolate({ inputRange: [0.8, 1], outputRange: [0, 1], extrapolate: 'clamp' });
   return (

@@ -14,8 +14,8 @@ export interface Spot extends Size {
 const STEPS = Array.from({ length: 21 }, (_, i) => i / 20);
 
 /**
- * Takes a picture from one rectangle to another. It is cut to the shape that it has on the way, and never distorted:
- * `frame` moves what cuts it, `picture` is for the picture within. Phones fly it without JavaScript.
+ * Moves a picture from one rectangle to another. On the way it is cropped, never distorted: `frame` is the transform of the
+ * cropping view, `picture` that of the picture within. Phones run it without JavaScript.
  */
 export function fly(size: Size, from: Spot, to: Spot, progress: Animated.Value) {
   const spots = STEPS.map((step) => between(from, to, step));

@@ -10,13 +10,13 @@ import { Picture } from '#/platform/picture';
 import type { Spot } from './flight';
 import { fromMiddle } from './photo_place';
 
-/** A small picture from which the large one flies, and to which it returns. */
+/** A thumbnail from which the photo flies, and to which it returns. */
 export interface Hero {
   /** Its width by its height, uncut. */
   ratio: number | undefined;
-  /** Where it is now; nothing if that is out of sight. */
+  /** Its place on the screen; undefined if it is out of sight. */
   spot(): Spot | undefined;
-  /** Its place stays empty while the large one is out. */
+  /** It is hidden while the viewer shows the photo. */
   hide(isHidden: boolean): void;
 }
 
@@ -82,7 +82,7 @@ function HeroImage({ address, tag, width, height }: HeroSize & { address: string
   );
 }
 
-/** Lets the large picture fly from a view of one's own, on which stands `box`. `ratio` is its width by its height. */
+/** Makes any view a thumbnail: `box` is its ref, `ratio` the photo's width by its height. */
 export function useHero(tag: string | undefined, ratio: RefObject<number | undefined>) {
   const box = useRef<View>(null);
   const [isHidden, setHidden] = useState(false);

@@ -11,7 +11,7 @@ const HOLD = 500;
 /** In points: less is a tap. */
 const MOVED = 8;
 
-/** What the fingers hold: it moves from where it was when they took it. */
+/** Where the photo and the fingers were when the gesture began. */
 interface Hold {
   fingers: number;
   middle: Point;
@@ -21,7 +21,7 @@ interface Hold {
   strip: number;
 }
 
-/** Fingers turn the photos, zoom and shift them, and pull them out. */
+/** The gestures of the viewer: turn, zoom, shift and pull away. */
 export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
   return useMemo(() => {
     const fingers = new Fingers(stage);
@@ -109,7 +109,7 @@ export class Fingers {
     };
   }
 
-  /** Moves the photo; where it was at its edge before, the row of photos. */
+  /** Shifts the photo, or the row of photos if the photo was at its edge already. */
   #slide({ at, scale, strip }: Hold, way: Point) {
     const { stage } = this;
     const wanted = { x: at.x + way.x, y: at.y + way.y };
@@ -122,7 +122,7 @@ export class Fingers {
     stage.strip.set(goal - beyond * 0.65);
   }
 
-  /** The photo gets smaller, and the dark behind it thinner. */
+  /** Pulls the photo away: it shrinks, and the background fades. */
   #pull(hold: Hold, middle: Point, way: Point) {
     const distance = Math.hypot(way.x, way.y);
     const scale = hold.scale * Math.max(0.5, 1 - distance / DIAGONAL);
@@ -153,7 +153,7 @@ export function spreadOf([one, other]: readonly NativeTouchEvent[]) {
   return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 1;
 }
 
-/** Where a photo goes that gets larger while what lay under the fingers stays there. */
+/** The place of a zoomed photo, so that the point under the fingers stays under them. */
 export function grown({ at, scale, middle }: Pick<Hold, 'at' | 'scale' | 'middle'>, now: Point, to: number): Point {
   const share = to / scale;
   return { x: now.x - (middle.x - at.x) * share, y: now.y - (middle.y - at.y) * share };

@@ -16,7 +16,7 @@ export const fromMiddle = ({ x, y }: Point): Point => ({
   y: (y - frameTop()) / pointSize() - screen.height / 2,
 });
 
-/** A number that runs by itself until a finger takes it over. */
+/** An animated number whose present value can be read. */
 export class Runner {
   readonly value: Animated.Value;
 
@@ -59,7 +59,7 @@ export class PhotoPlace {
     return this.#scale.now;
   }
 
-  /** Twice as large as it fits, or as wide as the window: nobody can read a long screenshot before. */
+  /** The largest scale: 2, or more for long screenshots, which become as wide as the window. */
   get largest() {
     return Math.max(2, this.window.width / this.size.width);
   }
@@ -80,7 +80,7 @@ export class PhotoPlace {
     this.#scale.run(scale, ms);
   }
 
-  /** The nearest place at which the picture leaves no more of the window empty than it must. */
+  /** The nearest place at which the picture covers as much of the window as it can. */
   within({ x, y }: Point, scale: number): Point {
     const nearest = (wanted: number, side: 'width' | 'height') => {
       const room = Math.max(0, (this.size[side] * scale - this.window[side]) / 2);

@@ -17,7 +17,7 @@ interface StageOptions {
   start: number;
   /** Finds the small picture of a photo. */
   tagOf: (page: number) => string | undefined;
-  /** Everything is out of sight again. */
+  /** Called when the viewer has faded out. */
   onLeft: () => void;
   onHold?: () => void;
 }
@@ -62,7 +62,7 @@ export class PhotoStage extends Controller {
     return this.options.count;
   }
 
-  /** It comes or goes by itself: a finger that took it over would keep it half-way for ever. */
+  /** The viewer is opening or closing: gestures wait. */
   get isOnItsWay() {
     return this.#isLeaving || !!this.flight;
   }
@@ -77,7 +77,7 @@ export class PhotoStage extends Controller {
     return place;
   }
 
-  /** The photo, or its small copy, can be seen: it takes the place of the picture in the list. */
+  /** The photo or its small copy has loaded: the thumbnail in the list is hidden. */
   loaded(page: number, ratio: number) {
     this.placeOf(page).size = contained(ratio, screen);
     if (page === this.page) this.#hideHero();
@@ -103,7 +103,7 @@ export class PhotoStage extends Controller {
     this.update();
   }
 
-  /** After it was pulled, but not far. */
+  /** After a pull that was too short to close. */
   comeBack() {
     this.photo.run({ x: 0, y: 0 }, 1, 500);
     this.backdrop.run(1, 250);
@@ -114,7 +114,7 @@ export class PhotoStage extends Controller {
     const { photo } = this;
     const moved = this.strip.now - this.page * PITCH;
     const isFlung = Math.abs(vx) > 0.3;
-    const flungBy = vx * moved < 0 ? Math.sign(moved) : 0; // the photos run on against the finger's way
+    const flungBy = vx * moved < 0 ? Math.sign(moved) : 0; // the row moves against the finger
     if (Math.abs(moved) > 1) this.#turnTo(this.page + (isFlung ? flungBy : Math.round(moved / PITCH)));
     const scale = Math.max(1, photo.scale);
     photo.run(photo.within({ x: photo.at.x + vx * 180, y: photo.at.y + vy * 180 }, scale), scale, 400);

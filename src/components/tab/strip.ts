@@ -8,11 +8,11 @@ export interface Place {
 
 export const middleOf = ({ left, width }: Place) => left + width / 2;
 
-/** How far a row is scrolled that has a place in its middle, as far as its ends allow. */
+/** The scroll offset that brings a place to the middle of the window, as far as the row's ends allow. */
 export const centred = (place: number, window: number, length: number) =>
   Math.max(0, Math.min(place - window / 2, length - window));
 
-/** What stands at a position between tabs that have a value each. */
+/** The value at a position between tabs, from the values of the tabs. */
 export function between(values: readonly number[], position: number, leap?: Leap): number {
   const from = leap?.from ?? Math.floor(Math.max(0, Math.min(position, values.length - 1)));
   const to = leap?.to ?? from + 1;

@@ -32,7 +32,7 @@ interface TabBarProps {
   unselectedLabelStyle: LabelStyle;
   /** On either side of a tab. */
   labelPadding?: number;
-  /** Hears of taps on the open tab, too. */
+  /** Called for each tap, also on the open tab. */
   onTap?: (tab: number) => void;
 }
 
@@ -104,7 +104,7 @@ export function H_TabBar(props: TabBarProps) {
   );
 }
 
-/** Where the tabs stand, known before they are first seen. */
+/** The places of the tabs, measured before the first paint. */
 function usePlaces(count: number) {
   const { current: boxes } = useRef<(View | null)[]>([]);
   const [places, setPlaces] = useState<readonly Place[]>([]);
@@ -116,7 +116,7 @@ function usePlaces(count: number) {
   return { boxes, places, measure };
 }
 
-/** Keeps the chosen tab in the middle, as far as the row's ends allow. */
+/** Scrolls the chosen tab to the middle, as far as the row's ends allow. */
 function Centred(props: { controller: TabController; places: readonly Place[]; children: ReactNode }) {
   const { controller, places, children } = props;
   const { ref, onLayout, width } = useSize();
@@ -151,7 +151,7 @@ interface LabelLook {
   color: Animated.AnimatedInterpolation<string>;
   scale: Animated.AnimatedInterpolation<number>;
   style: LabelStyle;
-  /** The larger of the two: it takes the room, so that nothing shifts when a label grows. */
+  /** The larger of the two styles. Labels always take its room, so that none shifts when one grows. */
   largest: LabelStyle;
 }
 

@@ -4,7 +4,7 @@ import { glide } from '#/base/motion';
 import { Obs } from '#/base/observable';
 import type { PagesHandle } from '#/base/views/pages';
 
-/** A way from tab to tab that a tap began: the tabs between take no notice. */
+/** A change of tab by a tap. The tabs between the two don't light up. */
 export interface Leap {
   from: number;
   to: number;
@@ -24,7 +24,7 @@ export class TabController {
     this.position = new Animated.Value(start);
   }
 
-  /** The row of tabs takes `ms` for it. */
+  /** `ms` and `easing` are those of the row of tabs; the pages slide as the system does. */
   animateTo(to: number, { ms = 300, easing = Easing.ease } = {}) {
     const from = this.index.value;
     if (to === from) return;
@@ -43,7 +43,7 @@ export class TabController {
     this.index.value = Math.round(at);
   };
 
-  /** Has `values`, one for each tab, run along with the position. */
+  /** An animated value that runs along with the position: `values` has one for each tab. */
   along<T extends number | string>(values: readonly T[]): Animated.AnimatedInterpolation<T> {
     const { value: leap } = this.leap;
     const stops = leap ? [leap.from, leap.to].sort((a, b) => a - b) : [...values.keys()];

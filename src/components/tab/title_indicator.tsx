@@ -10,7 +10,7 @@ import type { TabController } from './tab_controller';
 interface TitleIndicatorProps {
   controller: TabController;
   itemCount: number;
-  /** Gets the title's present scale, to choose its colour or weight by it. */
+  /** `scale` is the title's present one: colour and weight may depend on it. */
   itemBuilder: (index: number, scale: number) => ReactNode;
   /** Of each title, in design units. */
   itemWidth: number;
@@ -64,7 +64,7 @@ function Title(props: TitleIndicatorProps & { index: number }) {
 const TURN = { ms: 200, easing: Easing.out(Easing.quad) };
 const soon = Easing.bezier(0, 0, 0.58, 1);
 
-/** How much a title is the chosen one, 0 to 1. Those far from the turn are not drawn anew. */
+/** 1 for the chosen title, 0 for others, and between them while the pages turn. Titles that don't change aren't redrawn. */
 function useNearness({ controller, index, itemCount }: TitleIndicatorProps & { index: number }) {
   const [near, setNear] = useState(controller.index.value === index ? 1 : 0);
   useEffect(() => {

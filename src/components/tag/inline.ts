@@ -1,5 +1,5 @@
 import type { ViewStyle } from 'react-native';
 import { w } from '#/base/screen';
 
-/** Puts a view in the middle of its line of text. Phones let it stand on the line. */
+/** Centres a view within its line of text. Phones place it on the baseline. */
 export const inline: ViewStyle = { transform: [{ translateY: w(3) }] };

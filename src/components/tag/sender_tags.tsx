@@ -60,7 +60,7 @@ export function SenderTags({ user }: { user: UserInfo }) {
   );
 }
 
-/** On phones a text leaves out the margins of what stands in it, but not those within. */
+/** Phones ignore the margins of a view within a text, but not those of its children. */
 const InText = ({ children }: { children: ReactNode }) => <View style={inline}>{children}</View>;
 
 /** A user's static activity tags. */
@@ -94,7 +94,7 @@ const ROSE: Gradient = { colors: [0xffff75ae, 0xffff4f90], stops: [0, 1], begin:
 const GUARD = { icon: 'images/live_room_guard_who.png', colors: ORANGE };
 const LOVER = { icon: 'images/live_lover_flag.png', colors: ROSE };
 
-/** A pill with a word of an activity. A wide icon looks out of it on the left. */
+/** A pill with the text of an activity. A wide icon sticks out on the left. */
 function ActivityTextTag({ item }: { item: ActivityTagTextItem }) {
   const { decorationIcon, decorationIconWidth: width, borderThickness, borderColor, text, textColor } = item;
   return (

@@ -86,7 +86,7 @@ const BANDS = [
   [10, '10_24'],
 ] as const;
 
-/** As the pictures of levels are named. */
+/** The part of the file names that tells the band. */
 const bandOf = (level: number) => BANDS.find(([least]) => level >= least)?.[1] ?? '1_9';
 
 export function NobleTagWidget({ noble }: { noble?: UserNobleInfo }) {
@@ -121,7 +121,7 @@ interface PillProps {
   size?: number;
   weight?: 600;
   color: string;
-  /** Of the words, where the tag is only tinted. */
+  /** Colour of the text. */
   ink?: string;
   height: number;
   style?: ViewStyle;
