@@ -13,7 +13,8 @@ provideMethods('morva.channel.progressHud', (callBack) => {
   let dismiss: (() => void) | undefined;
   return {
     showHud() {
-      dismiss ??= addLayer(<Hud />);
+      dismiss?.();
+      dismiss = addLayer(<Hud />);
     },
     dismissHud() {
       dismiss?.();

@@ -40,18 +40,6 @@ test('a group shows one toast: the older one leaves as the new one comes, below 
   expect([shown(), gone]).toEqual(['call', ['a', 'b']]);
 });
 
-test('what is under way is told once other texts have been read', () => {
-  const retry = () => toast('正在重试连接', { isPassing: true });
-  retry();
-  toast('无法确认是否已付款');
-  wait(300);
-  retry();
-  expect(shown()).toBe('无法确认是否已付款');
-  wait(2300);
-  retry();
-  expect(shown()).toBe('正在重试连接');
-});
-
 test.each([
   ['a text leaves within its time', 'text', {}, 2300],
   ['a short one still comes in fully', 'text', { duration: 500 }, 600],

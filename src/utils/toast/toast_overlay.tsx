@@ -16,8 +16,6 @@ interface ToastOptions {
   duration: number;
   /** Slides in and out within its time; others fade, and begin to leave when their time is over. */
   slides: boolean;
-  /** Not shown while another toast of its group is, unless that one is passing, too. */
-  isPassing?: boolean;
   onDismiss?: () => void;
 }
 
@@ -58,7 +56,6 @@ const isCall = ({ options }: Toast) => options.groupKey === CALL_GROUP;
 /** Shows a toast. Others of its group leave: there is one at a time. */
 export function showToast(options: ToastOptions) {
   const others = toasts.value.filter((toast) => toast.options.groupKey === options.groupKey && !toast.leaving);
-  if (options.isPassing && others.some((toast) => !toast.options.isPassing)) return;
   for (const toast of others) toast.leave();
   toasts.value = [...toasts.value, new Toast(options)].sort((a, b) => Number(isCall(a)) - Number(isCall(b)));
 }

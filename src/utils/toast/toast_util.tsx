@@ -19,8 +19,6 @@ interface Options {
   slides?: boolean;
   /** Called once when the toast has gone, whichever way. */
   onDismiss?: () => void;
-  /** Tells of something under way: not shown while another text of its group is. */
-  isPassing?: boolean;
 }
 
 /** Shows a message above everything: mostly a text, else a view of its own. */
@@ -30,8 +28,8 @@ export function showToastWidget(message: ReactElement | string, options: Options
 
   const view = fitting(typeof message === 'string' ? <ToastWrap text={inPlainWords(message)} /> : message);
   const isText = view.type === ToastWrap || view.type === ToastRectWrap;
-  const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, isPassing, onDismiss } = options;
-  showToast({ view, duration, groupKey, key, slides, isPassing, onDismiss });
+  const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, onDismiss } = options;
+  showToast({ view, duration, groupKey, key, slides, onDismiss });
 }
 
 /** Error names and codes are for logs, not for the user. */

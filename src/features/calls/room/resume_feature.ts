@@ -45,10 +45,9 @@ export class CompanyResumeController extends RoomFeature {
     if (!this.room.isRegistered) return;
     const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
     if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
-    else if (room?.roomId !== this.roomInfo.roomId)
-      showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～', { isPassing: true });
+    else if (room?.roomId !== this.roomInfo.roomId) showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～');
     else {
-      showToastWidget('正在恢复与男嘉宾的视频通话，请耐心等待一会儿～', { isPassing: true });
+      showToastWidget('正在恢复与男嘉宾的视频通话，请耐心等待一会儿～');
       await this.#resume(room?.hostStreamId ?? '');
     }
   }
@@ -59,14 +58,13 @@ export class CompanyResumeController extends RoomFeature {
     const check = await this.#insist(() => imAction.getUserCanGoCompanyRoomStatus(caller, 1));
     const objection = check?.read(({ checkres }) => int(-1).read(checkres));
     if (objection !== 0) return Logger.info(`the call can't be taken again: ${check?.errorCode}, ${objection}`);
-    if (await this.#answer(companyRecordId, caller))
-      showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～', { isPassing: true });
+    if (await this.#answer(companyRecordId, caller)) showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～');
   }
 
   async #follow({ roomInfo, streamId }: LiveCompanyRoomActionModel) {
     if (!this.#isAnswered || !this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
     this.#isAnswered = false;
-    showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～', { isPassing: true });
+    showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～');
     await this.#resume(streamId);
   }
 

@@ -13,7 +13,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation, ImMessage } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
-import { FromPageManager } from '#/utils/from_page_manager';
+import { fromPageManager } from '#/utils/from_page_manager';
 import * as toasts from '#/utils/toast/toast_util';
 import type { Bubble } from './bubble_of';
 import { tellOfMessage } from './received_message_bubble';
@@ -27,7 +27,7 @@ beforeEach(() => {
   page = '/live_room';
   shown = [];
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
-  vi.spyOn(FromPageManager.prototype, 'firstPageRouteName', 'get').mockImplementation(() => page);
+  vi.spyOn(fromPageManager, 'firstPageRouteName', 'get').mockImplementation(() => page);
   vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
   vi.spyOn(imClient, 'getConversation').mockResolvedValue({} as ImConversation);
   vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);

@@ -118,7 +118,7 @@ export class ConvertPrivateController extends PrivateConversion {
     if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
     const { creator, creatorId } = this.roomInfo;
     if (Number(rcMsg.senderUserId) !== creatorId || !this.#ways.some(({ mayFollow }) => mayFollow)) return;
-    showToastWidget('即将进入专属相亲直播间，请稍候', { isPassing: true });
+    showToastWidget('即将进入专属相亲直播间，请稍候');
     const { roomId, liveId, roomType } = RoomInfo.fromJson(decodeExtraJson(extra));
     const next = new RoomInfo({ roomId, liveId, roomType, creator, owner: creatorId });
     const { followIntoPrivateRoom } = await wayIntoPrivateRoom.load();

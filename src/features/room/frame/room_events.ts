@@ -5,7 +5,6 @@ import { Dadavav } from '#/model/dadavav';
 import { GlobalFloatMsgPreventFraud } from '#/model/global_float_msg';
 import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
-import { fromPageManager } from '#/utils/from_page_manager';
 import { hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom } from '#/utils/prefs/other_rooms';
 import { roomsBeside } from '../recommended_rooms';
 import type { RoomPageState } from './room_page_state';
@@ -29,7 +28,7 @@ export class RoomEvents extends Controller {
 
   readonly #mention = ({ roomId, user }: { roomId: string; user: UserInfo }) => {
     const { room } = this.page;
-    if (fromPageManager.currentRoute !== this.page.route || roomId !== room.roomInfo.roomId) return;
+    if (!this.page.route.isCurrent || roomId !== room.roomInfo.roomId) return;
     const { text, input, setText } = room.sendMessageController;
     input.current?.focus();
     setText(`${text}${text && ' '}@${user.nick} `);

@@ -52,8 +52,7 @@ export class RoomHostBreak extends RoomFeature {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const isPair = this.kind.seating === 'pair';
     const news = isPair ? '已重新连接，嘉宾正在恢复连接中…' : '回来了呦';
-    if (this.room.role === 'audience')
-      showToastWidget(`${this.roomInfo.hostTitle}${news}`, { isPassing: true, duration: 3000 });
+    if (this.room.role === 'audience') showToastWidget(`${this.roomInfo.hostTitle}${news}`, { duration: 3000 });
     const ask = () => roomAction.doGetRoomInfo(roomId, liveId);
     const answer = await untilAnswered(this, ask, () => this.room.isRegistered);
     if (!answer || !this.room.isRegistered) return;

@@ -47,7 +47,7 @@ export class RoomRecovery extends RoomFeature {
       return this.onLiveRoomDisconnect(state, { retryPublishFailed: true });
     }
     this.#failures++;
-    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { isPassing: true, duration: 3000 });
+    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { duration: 3000 });
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own?.streamId === streamId) await this.#publishAgain(own);
   }
@@ -94,7 +94,7 @@ export class RoomRecovery extends RoomFeature {
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
       const words = '与视频服务连接出现异常，正在重试连接，请稍候...';
-      showToastWidget(words, { key: this, isPassing: true, duration: 5000 });
+      showToastWidget(words, { key: this, duration: 5000 });
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );

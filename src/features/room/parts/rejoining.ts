@@ -18,7 +18,7 @@ export class RoomRejoining extends RoomFeature {
     const isWanted = this.room.publishing.untilOffLive();
     this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration());
     const others = this.room.getOnLiveGuestCount() < 2 ? '正在尝试恢复连接中…' : '其他嘉宾正在恢复连接中…';
-    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { isPassing: true, duration: 5000 });
+    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { duration: 5000 });
 
     if (await this.#replaceLink(own, isWanted)) return;
     if (isWanted()) await this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
