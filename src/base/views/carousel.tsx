@@ -9,7 +9,7 @@ import { useRest } from '#/base/views/use_rest';
 
 interface CarouselProps {
   children: ReactNode;
-  /** Turns by itself after this time, unless a finger is on it or nobody sees it. */
+  /** Turns by itself after this time while it is visible and not touched. */
   everyMs?: number;
   loop?: boolean;
   start?: number;

@@ -19,7 +19,7 @@ interface ClampedTextProps {
 
 const UNFOLDED_LINES = 99;
 
-/** A text cut so that "展开" stands exactly at the end of its last line. */
+/** A long text, cut so that "展开" fits at the end of its last line. */
 export function ClampedText(props: ClampedTextProps) {
   const { text, lines, more, less, size = 14, color = colors.ink, linkColor = colors.link } = props;
   const [unfolded, setUnfolded] = useState(false);

@@ -8,5 +8,5 @@ export function onComposed(input: TextInput | null, work: (text: string) => void
   return () => element?.removeEventListener('compositionend', end);
 }
 
-/** Each event of a browser's field says so itself. */
+/** Browsers tell it with each event of the field. */
 export const mayBeUnfinished = (_text: string) => false;

@@ -5,8 +5,8 @@ interface Cut {
 }
 
 /**
- * Cuts a text of more than `fold` lines so that it ends with a label within `most` lines. It yields texts and wants to
- * be told how many lines each takes.
+ * Cuts a text of more than `fold` lines so that it ends with a label within `most` lines. Each text that it yields has to be
+ * measured: the generator is resumed with the number of lines.
  */
 export function* cutText(text: string, fold: number, most: number, label: string): Generator<string, Cut, number> {
   if ((yield text) <= fold) return { text };

@@ -23,7 +23,7 @@ const LAYOUTS: readonly Kind[][] = [
 const two = (value: number) => String(value).padStart(2, '0');
 const numbers = (count: number, text: (row: number) => string) => Array.from({ length: count }, (_, row) => text(row));
 
-/** Wheels for a date between two others. */
+/** Wheels for a date within bounds. */
 export class DateTimePickerAdapter extends PickerAdapter {
   readonly type: number;
   readonly minValue: Date;
@@ -92,7 +92,7 @@ export class DateTimePickerAdapter extends PickerAdapter {
     if (this.picker) this.picker.selectedIndexes = this.#kinds.map((kind) => rows[kind]);
   }
 
-  /** A date that the month doesn't have becomes its last; one out of bounds, the nearer bound. */
+  /** A day that the month doesn't have becomes its last day; a date out of bounds becomes the nearer bound. */
   override doSelect(column: number, index: number) {
     const { value } = this;
     const hourFromOne = (value.getHours() || 24) - 1;

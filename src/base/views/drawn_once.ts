@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 
-/** Draws each row once, for lists whose rows stay as they are while others come. */
+/** Memoizes rows by their records, for lists whose rows don't change. */
 export function drawnOnce<T extends object>(draw: (row: T) => ReactElement): (row: T) => ReactElement {
   const drawn = new WeakMap<T, ReactElement>();
   return (row) => {

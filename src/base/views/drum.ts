@@ -5,7 +5,7 @@
 const WIDTH = 1.07;
 const SQUEEZE = 1.45;
 const PERSPECTIVE = 0.001;
-/** How clear the rows beside the middle one are; they fade as they turn away. */
+/** Opacity of the rows next to the middle one. Others fade as they turn away. */
 const ASIDE = 0.55;
 
 export interface Drum {

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-/** In milliseconds: as long as browsers wait with what asks for a camera. */
+/** In milliseconds, as in the permission dialogs of browsers. */
 const WAIT = 500;
 
 /**
- * Lies for a moment over what comes up by itself and pays, calls or opens a camera with one tap, as the last in it: a
- * finger that was already on its way meant what had been there before.
+ * Covers a dialog that comes up by itself and pays, calls or opens a camera with one tap, as its last child: a tap in the first
+ * moment was meant for what had been there before.
  */
 export function FirstTaps() {
   const [isOver, setOver] = useState(false);

@@ -7,7 +7,7 @@ import { Icon } from './icon';
 import { Tap } from './tap';
 import { Txt } from './txt';
 
-/** In the place of another site's page: the phone's browser shows it, and asks before it gives anybody its camera. */
+/** Stands for a page of another site, with a button that opens it in the phone's browser. */
 export const ForeignPage = ({ url }: { url: string }) => (
   <View style={s.page}>
     <Icon name="link-bold" size={28} color={colors.faint} />

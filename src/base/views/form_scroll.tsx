@@ -4,7 +4,7 @@ import { pointSize } from '#/base/frame_size';
 import { screen, w } from '#/base/screen';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 
-/** Until the keyboard has come up, and the page has made room for it. */
+/** In milliseconds: by then the keyboard is up and the page has made room for it. */
 const COMING = 300;
 
 interface FormScrollProps extends ScrollViewProps {

@@ -7,7 +7,7 @@ interface GradientProps extends ViewProps {
 }
 
 const TOWARDS = { right: 'to right', down: 'to bottom', diagonal: 'to bottom right' };
-/** Of the style that takes a gradient as CSS writes it. */
+/** The style key that takes a CSS gradient. */
 export const gradientKey = Platform.OS === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
 
 export function Gradient({ colors, direction = 'right', style, ...rest }: GradientProps) {

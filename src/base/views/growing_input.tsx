@@ -5,7 +5,7 @@ import { Input } from '#/base/views/input';
 interface GrowingInputProps extends Omit<ComponentProps<typeof Input>, 'multiline'> {
   /** In design units. */
   lineHeight: number;
-  /** Its lines while it is empty, and the number after which it scrolls. */
+  /** The number of lines while it is empty, and the most before it scrolls. */
   least?: number;
   most?: number;
 }

@@ -54,14 +54,14 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
   );
 }
 
-/** Fetches a picture that an `Img` of this size is going to show. Phones have the app's own ones already. */
+/** Preloads a picture for an `Img` of this size. */
 export async function fetchImg(src: string, width?: number, height?: number): Promise<boolean> {
   const own = src.startsWith('images/') && (asset(src) as { uri?: string });
   const address = own ? own.uri : addressOf(src, width, height);
   return !address || fetchPicture(address);
 }
 
-/** Only a square is reduced to one: the few other shapes that the server has would cut the picture. */
+/** The address of a reduced copy. Only squares are cropped by the server: its few other shapes would cut the picture. */
 const addressOf = (src: string, width?: number, height = 0) =>
   dealWithImage(src, { width: pixels(width && Math.max(width, height)), keepRatioByWidth: width !== height });
 
@@ -70,6 +70,6 @@ const pixels = (units?: number) => (units === undefined ? undefined : Math.round
 
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
-  /** On light and dark pages. */
+  /** Visible on light and dark pages. */
   waiting: { backgroundColor: colors.line },
 });

@@ -1,4 +1,4 @@
 import type { ViewProps } from 'react-native';
 
-/** Holds one scroll view within pages that turn the same way. They get the finger that finds its end. */
+/** Around a scroll view in pages that turn the same way: at its end, a swipe turns the pages. */
 export const InnerScroll = ({ children }: ViewProps) => children;

@@ -14,7 +14,7 @@ export interface InputHandle {
 interface InputProps extends Omit<TextInputProps, 'maxLength' | 'onChange'> {
   value: string;
   onChangeText: (text: string) => void;
-  /** The number of characters that fit, or what is kept of a text. */
+  /** The maximum number of characters, or a function that cuts a text. */
   limit?: number | ((text: string) => string);
   size?: number;
   color?: string;
@@ -25,7 +25,7 @@ export function Input(props: InputProps) {
   const { value, onChangeText, limit = Infinity, size = 16, color = colors.ink, style, ref, ...rest } = props;
   const input = useRef<TextInput>(null);
   const [shown, show] = useTyped(value);
-  /** More than fits, which the field keeps until its last word is complete. Callers get what fits. */
+  /** A text beyond the limit, kept in the field until its last word is complete. Callers get the cut text. */
   const [unfinished, keep] = useState<string>();
   const typed = useRef(value);
   typed.current = shown;
@@ -54,7 +54,7 @@ export function Input(props: InputProps) {
       ref={input}
       value={unfinished ?? shown}
       onChange={({ nativeEvent }) => {
-        // The letters of an unfinished Chinese word are more than it will have.
+        // An unfinished Chinese word has more letters than it will have characters.
         const { isComposing } = nativeEvent as { isComposing?: boolean };
         if (isComposing) return take(nativeEvent.text);
         change(nativeEvent.text);
@@ -69,7 +69,7 @@ export function Input(props: InputProps) {
   );
 }
 
-/** In a browser, what isn't made this way would take the paddings of callers away. */
+/** In browsers, inline styles here would override the paddings of callers. */
 const plain = StyleSheet.create({ input: { padding: 0, outlineStyle: 'solid', outlineWidth: 0 } });
 
 /**

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
 import { HIDE, heightOf, SHOW } from './keyboard_events';
 
-/** What the phone has told last. `Keyboard` itself knows of an iPhone's only once it has come to rest. */
+/** The last event's metrics. On iPhones `Keyboard.metrics()` knows them only after the animation. */
 let last = Keyboard.metrics();
 Keyboard.addListener(SHOW, ({ endCoordinates }) => {
   last = endCoordinates;

@@ -14,7 +14,7 @@ interface LayerProps {
   children?: ReactNode;
 }
 
-/** Lies over what comes before it, placed by its edges in design units. Its empty parts let touches through. */
+/** An absolute layer, placed by its edges in design units. Touches on its empty parts reach what is below. */
 export function Layer({ untouchable, children, ...edges }: LayerProps) {
   return (
     <View style={[{ position: 'absolute', pointerEvents: untouchable ? 'none' : 'box-none' }, scaled(edges)]}>

@@ -1,2 +1,2 @@
-/** Phones tell nobody of a finger that lifts after it has held something. */
+/** Phones send no tap after a long press. */
 export const ignoreLift = () => {};

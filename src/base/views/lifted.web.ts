@@ -1,4 +1,4 @@
-/** When a finger lifts that has held something, browsers tell whatever lies below it by then of a click. */
+/** After a long press, browsers send a click to whatever is below the finger when it lifts. */
 export function ignoreLift() {
   const stop = (click: Event) => click.stopPropagation();
   const end = () => setTimeout(() => removeEventListener('click', stop, true), 50);

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 
-/** What comes out above a list that is pulled down. */
+/** The header that a pull brings out above a list. */
 export function RefreshHeader({ bottomMargin = 18 }: { bottomMargin?: number }) {
   return (
     <View style={[styles.header, { paddingBottom: w(bottomMargin) }]}>
@@ -18,12 +18,12 @@ export function RefreshHeader({ bottomMargin = 18 }: { bottomMargin?: number }) 
 interface RefreshCustomFooterProps {
   loading: boolean;
   noMore: boolean;
-  /** The last load did not work. */
+  /** The last load has failed. */
   failed?: boolean;
   noMoreBuilder?: () => ReactNode;
 }
 
-/** The end of a list that shows when it loads more. */
+/** Below a list: a spinner while more rows load, and the end mark after the last one. */
 export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBuilder }: RefreshCustomFooterProps) {
   const ended = noMore && !failed && !loading;
   const opacity = useRef(new Animated.Value(ended ? 1 : 0)).current;

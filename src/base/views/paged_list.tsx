@@ -10,7 +10,7 @@ import { usePullGesture } from '#/base/views/pull_gesture';
 import { keyOfItem } from '#/base/views/row_track';
 
 export interface ListHandle {
-  /** As if it had been pulled down: nothing where that can't be done. */
+  /** Refreshes as after a pull, if the list has `onRefresh`. */
   refresh(): void;
   toTop(): void;
   toOffset(offset: number): void;
@@ -26,7 +26,7 @@ interface PagedListProps<T> {
   /** Below the last row; the end mark unless given. */
   footer?: ReactNode;
   onRefresh?: () => Promise<unknown>;
-  /** Called with every move near the end: leave it unanswered while a page is on its way. */
+  /** Called for every scroll event near the end, also while a page is loading. */
   onMore?: () => void;
   noMore?: boolean;
   columns?: number;
@@ -43,10 +43,10 @@ interface PagedListProps<T> {
   ref?: Ref<ListHandle>;
 }
 
-/** The next page is asked for this many points before the end. */
+/** In points: the next page is loaded this far from the end. */
 const NEAR = 300;
 
-/** A list of any length. It draws its rows in sight again whenever its parent is drawn: records change in place. */
+/** A list of any length. Its visible rows are redrawn with its parent, since records change in place. */
 export function PagedList<T>(props: PagedListProps<T>) {
   const { data, columns = 1, newestAtBottom = false, pull = { extent: 63, bottomMargin: 18 } } = props;
   const scroll = useRef<LongScrollHandle>(null);

@@ -34,9 +34,9 @@ interface PagesProps {
   vertical?: boolean;
   /** Only code turns the pages. */
   locked?: boolean;
-  /** Makes all pages at once. */
+  /** Mounts all pages at once. */
   eager?: boolean;
-  /** A page that goes out of sight ends. */
+  /** Unmounts pages that go out of sight. */
   fleeting?: boolean;
   /** More than half of another page is in sight. */
   onPage?: (page: number) => void;
@@ -49,8 +49,8 @@ interface PagesProps {
 }
 
 /**
- * Pages side by side that a finger turns. One is made when it first comes into sight, and kept from then on. Those with
- * keys may come and go: the one in sight stays there.
+ * Pages side by side that the user turns. Each is mounted when it first comes into sight, and kept from then on. Pages with
+ * keys may be added and removed: the one in sight stays.
  */
 export function Pages(props: PagesProps) {
   const { children, vertical = false, locked = false, style, ref } = props;
@@ -92,7 +92,7 @@ export function Pages(props: PagesProps) {
 const keysOf = ({ children }: PagesProps): readonly Key[] =>
   Children.map(children, (child, page) => (isValidElement(child) && child.key) || page) ?? [];
 
-/** A way to a distant page: the one that is left stands beside it meanwhile, and those between are never seen. */
+/** A slide to a distant page. The page that is left is placed beside the target, so those between aren't seen. */
 interface Detour {
   left: number;
   beside: number;
@@ -102,7 +102,7 @@ interface Detour {
 class PagesState extends Controller implements PagesHandle, Hand {
   readonly view = createRef<ScrollView>();
   detour: Detour | undefined;
-  /** How often others have come or gone before the page in sight. */
+  /** Counts changes of the pages before the one in sight. */
   shifts = 0;
   #keys: readonly Key[];
   readonly #made: Set<Key | undefined>;
@@ -112,7 +112,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
   #page: number;
   #length = 0;
   #isHeld = false;
-  /** Where code leads, until they are there. */
+  /** The target of a slide by code that is under way. */
   #goal: number | undefined;
   #stopWaiting = () => {};
 
@@ -138,7 +138,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
     this.shifts++;
   }
 
-  /** Brings the page in sight back there, once it is drawn in its new place. */
+  /** Scrolls to the new place of the page in sight. */
   catchUp() {
     if (this.shifts) this.jumpTo(this.#page);
   }
@@ -161,7 +161,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
     this.update();
   }
 
-  /** Sets out on a detour, once it is drawn. */
+  /** Starts a detour, once it is drawn. */
   leap(detour: Detour | undefined) {
     if (!detour) return;
     this.#scroll(detour.beside, false);
@@ -189,7 +189,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
     this.#scroll(this.#page, false);
   }
 
-  /** Until it moves, a finger wants something on the page: to type, say. */
+  /** A finger that doesn't move is a tap on the page. */
   readonly touches = () => {
     if (this.#first === this.#last) this.#isHeld = false;
   };
@@ -248,7 +248,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
     if (!this.detour) return this.props.onRest?.(this.#page);
     this.detour = undefined;
     this.update();
-    this.#moved(at); // a finger may have stopped it on the way
+    this.#moved(at); // a touch may have stopped it on the way
   }
 }
 

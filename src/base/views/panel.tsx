@@ -8,13 +8,13 @@ interface PanelProps {
   radius?: number;
   /** Room below the content, in design units; more where the home indicator needs it. */
   foot?: number;
-  /** How much lies under the keyboard: the sheet rises by that. */
+  /** The height of the keyboard, by which the sheet rises. */
   keyboard?: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** The ground of a sheet, round at its top. */
+/** The background of a sheet, with round upper corners. */
 export function Panel({ radius = corners.sheet, foot = 0, keyboard = 0, style, children }: PanelProps) {
   const shape = {
     borderTopLeftRadius: w(radius),

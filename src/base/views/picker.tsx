@@ -12,7 +12,7 @@ import { Wheel, type WheelHandle } from '#/base/views/wheel';
 
 interface PickerOptions {
   adapter: PickerAdapter;
-  /** The selected row of each wheel; the adapter decides where there is none. */
+  /** The selected row of each wheel; the adapter's own selection by default. */
   selectedIndexes?: number[];
   /** A wheel has come to rest on another row. */
   onSelect?: (picker: Picker, column: number, selectedIndexes: number[]) => void;
@@ -111,7 +111,7 @@ export class Picker {
     this.selectedIndexes = rows;
   }
 
-  /** A wheel that still turns counts with the row that is in its middle now. */
+  /** For a wheel that still turns, the row in its middle counts. */
   #settle() {
     for (const wheel of this.wheels) wheel?.settle();
   }

@@ -14,7 +14,7 @@ export abstract class PickerAdapter {
     return Array.from({ length: this.maxLevel }, () => 0);
   }
 
-  /** Selects the rows of the adapter's own value, where it has one. */
+  /** Selects the rows of the adapter's own value, if it has one. */
   doShow() {}
   doSelect(_column: number, _index: number) {}
 
@@ -84,7 +84,7 @@ export class PickerDataAdapter extends PickerAdapter {
 
   /**
    * @param data texts, and records of lists under their names: `["自由职业", { "教育": ["教师", "校长"] }]`
-   * @param initial where the wheels begin, by the beginnings of the texts
+   * @param initial selects the first text of each wheel that begins with this
    */
   constructor(
     data: readonly unknown[] | null | undefined,

@@ -5,10 +5,10 @@ import { settling } from '#/base/motion';
 /** The header stays for a moment after the work is done. */
 const LINGER = 1000;
 
-/** The header above a list, and the work that starts the list anew while it is out. */
+/** Pull to refresh: the header above a list, which stays out during `work`. */
 export class Pull extends Controller {
   readonly height = new Animated.Value(0);
-  /** Some of the header is to be seen. */
+  /** The header is visible, at least in part. */
   open = false;
   work?: () => Promise<unknown>;
   #busy = false;
@@ -32,7 +32,7 @@ export class Pull extends Controller {
     else this.#glide(0);
   }
 
-  /** As if it had been pulled out; nothing while it is at work. */
+  /** Refreshes as after a pull. Does nothing while a refresh is under way. */
   async start() {
     if (!this.work || this.#busy) return;
     this.#busy = true;

@@ -11,8 +11,8 @@ interface PullGesture {
 }
 
 /**
- * A phone's own control feels the pull, since its scroll views take the finger before JavaScript could. It leaves as
- * soon as the list's header comes.
+ * On phones the system's refresh control detects the pull, since scroll views take the touch before JavaScript can. It hides
+ * as soon as the list's own header appears.
  */
 export const usePullGesture = (pull: Pull, _isAtTop: () => boolean): PullGesture => ({
   control: pull.work && (

@@ -1,6 +1,6 @@
 const SAMPLE = 20;
 
-/** Where the rows of a long list stand: by their own heights where they have been drawn, by a guess elsewhere. */
+/** The places of the rows of a long list, by their measured heights or, for rows not yet drawn, by a guess. */
 export class RowTrack {
   count = 0;
   #keyOf: (row: number) => number = (row) => row;
@@ -58,7 +58,7 @@ export class RowTrack {
 const ids = new WeakMap<object, number>();
 let last = 0;
 
-/** Names a record for as long as it lives, so that its row keeps its state when others come in above. */
+/** A key that stays with a record, so that its row keeps its state when others come in above. */
 export function keyOfItem(item: unknown, index: number): number {
   if (typeof item !== 'object' || !item) return -index - 1;
   const id = ids.get(item) ?? ++last;

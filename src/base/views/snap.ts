@@ -1,6 +1,6 @@
 import type { ScrollViewProps, ViewStyle } from 'react-native';
 
-/** Makes a scroll view rest on one of its items: props for it, and the style of each item. */
+/** Props that make a scroll view rest on one of its items, and the style of each item. */
 interface Snap {
   scroller: Pick<
     ScrollViewProps,
@@ -9,18 +9,18 @@ interface Snap {
   item?: ViewStyle;
 }
 
-/** Is told what a finger does to pages that may move by themselves, too. */
+/** Hears of touches and moves, which tell a user's scroll from one by the browser. */
 export interface Hand {
   touches(): void;
   moves(): void;
 }
-/** Whether they may. */
+/** Whether the system may scroll the pages by itself, as browsers do to show a focused field. */
 export const strays = false;
 
-/** One at a time; a locked one moves only by code. A field that gets the focus moves none. */
+/** Turns one page at a time; locked ones are only turned by code. A focused field doesn't turn them. */
 export const snapToPages = (_vertical: boolean, locked: boolean, _hand?: Hand): Snap => ({
   scroller: { pagingEnabled: true, scrollEnabled: !locked, scrollsChildToFocus: false },
 });
 
-/** Any number of rows at once. */
+/** Passes any number of rows at once. */
 export const snapToRows = (height: number): Snap => ({ scroller: { snapToInterval: height } });

@@ -3,7 +3,7 @@ import type { Hand } from './snap';
 
 const style = (css: Record<string, string>) => css as ViewStyle;
 
-/** A browser brings into sight what gets the focus. */
+/** Browsers scroll a focused field into view. */
 export const strays = true;
 
 export const snapToPages = (vertical: boolean, locked: boolean, hand?: Hand) => ({

@@ -5,7 +5,7 @@ interface StripProps extends ScrollViewProps {
   ref?: Ref<ScrollView>;
 }
 
-/** What lies side by side and may go on beyond the edge. On Android, pages around it would take each swipe from it. */
+/** A row that scrolls sideways. `nestedScrollEnabled`: on Android, pages around it would take its swipes. */
 export const Strip = (props: StripProps) => (
   <ScrollView horizontal nestedScrollEnabled showsHorizontalScrollIndicator={false} {...props} />
 );

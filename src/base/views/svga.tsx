@@ -8,7 +8,7 @@ import { SvgaPlayer } from '#/base/svga/player';
 import { Stage } from '#/base/svga/stage';
 
 export interface SvgaHandle {
-  /** From the first frame. Tells whether the movie came to its end; a repeated one is only ever stopped. */
+  /** Plays from the first frame. True once the movie has ended; false if it was stopped, as repeated movies always are. */
   play(): Promise<boolean>;
 }
 
@@ -16,10 +16,10 @@ interface SvgaProps {
   /** A name of the app's ("images/loading.svga"), an address, or the file's bytes. */
   src: string | Uint8Array;
   once?: boolean;
-  /** Milliseconds to wait before it begins by itself: many of one kind side by side shall not move in step. */
+  /** In milliseconds, before it begins: so that several side by side don't move in step. */
   startDelay?: number;
   fit?: Fit;
-  /** After each run to the end; also when there is nothing to play, so that nobody waits for it in vain. */
+  /** Called after each run to the end, and if the movie can't be loaded. */
   onDone?: () => void;
   /** Per picture key of the movie: the address of another picture, or what to draw in its place in a frame. */
   replace?: Record<string, Replacement>;
@@ -74,7 +74,7 @@ export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, 
 
 const later = <T,>(ms: number, value: T) => new Promise<T>((done) => setTimeout(done, ms, value));
 
-/** Shows what a player plays, and only its children when it has stopped. */
+/** Shows the movie of a player, or its children while nothing plays. */
 export function SvgaStage(props: {
   player: SvgaPlayer;
   fit?: Fit;

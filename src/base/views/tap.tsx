@@ -13,9 +13,9 @@ import { FastClickUtil, fastClickUtil } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
 export interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
-  /** Refuses taps in quick succession: true with the guard that the app shares, 'own' with one of its own. */
+  /** Ignores taps in quick succession: `true` counts taps on all guarded views of the app, 'own' only those on this one. */
   guard?: boolean | 'own' | FastClickUtil;
-  /** Gives way under the finger, as buttons and cards do; rows and links only pale. */
+  /** Shrinks while pressed, as buttons and cards do. Rows and links only fade. */
   sinks?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -30,7 +30,7 @@ export function Tap({ guard, sinks, onPress, onLongPress, onPressIn, onPressOut,
   const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
-    if (route && !route.isCurrent) return; // the tap before has closed it, or opened something over it
+    if (route && !route.isCurrent) return; // a tap just before has closed its page or covered it
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (!keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) onPress?.(event);

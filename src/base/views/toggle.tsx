@@ -10,8 +10,8 @@ export const Toggle = ({ style, ...props }: ToggleProps) => (
   <Switch trackColor={{ true: colors.accent, false: colors.off }} {...THUMB} {...props} style={[s.switch, style]} />
 );
 
-/** Browsers have a colour of their own for one that is on. */
+/** Browsers have a separate colour for the thumb of a switch that is on. */
 const THUMB = { thumbColor: colors.white, activeThumbColor: colors.white };
 
-/** An iPhone's would stand at the top. */
+/** On iPhones a switch would stand at the top of its row. */
 const s = StyleSheet.create({ switch: { alignSelf: 'center' } });

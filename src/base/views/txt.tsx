@@ -3,7 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { w } from '#/base/screen';
 
 interface TxtProps extends TextProps {
-  /** In design units. Text within a text takes what it leaves out from there. */
+  /** In design units. A text within a text inherits what it doesn't set. */
   size?: number;
   color?: string;
   weight?: 400 | 500 | 600 | 700;

@@ -10,7 +10,7 @@ interface UpsideDown {
   beyond: 0 | 1;
 }
 
-// Not scaleY alone, with which Android scrolls badly.
+// Not scaleY alone: Android scrolls badly with it.
 const turned: ViewStyle = { transform: [{ scale: -1 }] };
 
 /** What makes a scroll view begin at its bottom: the whole is turned over, and each row back again. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** False while something comes up, and has enough to draw with what is in sight. */
+/** False for the first moment of a view: what isn't in sight can be drawn later. */
 export function useRest() {
   const [isAtRest, setAtRest] = useState(false);
   useEffect(() => {

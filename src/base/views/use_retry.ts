@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { onOnline } from '#/platform/device/on_online';
 
-/** In milliseconds, until the first retry. After each that was in vain it is twice as long. */
+/** In milliseconds, before the first retry. Doubled after each that fails. */
 const PAUSE = 2000;
 
-/** Fetches again what hasn't come: less and less often, and at once when there is a network. */
+/** Retries after a failure: less and less often, and at once when the network is back. */
 export function useRetry(hasFailed: boolean, retry: () => void) {
   const again = useRef(retry);
   again.current = retry;
@@ -12,7 +12,7 @@ export function useRetry(hasFailed: boolean, retry: () => void) {
   useEffect(() => {
     if (!hasFailed) return;
     const timer = setTimeout(() => {
-      pause.current *= 2; // not by what the network tells: Android does so all day long
+      pause.current *= 2; // only here: Android reports a changed network all day long
       again.current();
     }, pause.current);
     const endListening = onOnline(() => again.current());

@@ -7,7 +7,7 @@ interface Size {
   height: number;
 }
 
-/** The size of a view, known before it is first seen. One that is hidden keeps its last size. */
+/** The size of a view, measured before the first paint. A hidden view keeps its last size. */
 export function useSize(): Size & { ref: RefObject<View | null>; onLayout: (event: LayoutChangeEvent) => void } {
   const ref = useRef<View>(null);
   const [size, setSize] = useState<Size>({ ...screen }); // which changes by itself as a phone is folded

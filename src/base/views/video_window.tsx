@@ -5,7 +5,7 @@ interface VideoWindowProps {
   id: number;
   width: number;
   height: number;
-  /** It lies over another one. */
+  /** It lies over another video. */
   isOnTop?: boolean;
 }
 

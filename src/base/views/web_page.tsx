@@ -18,7 +18,7 @@ export interface WebPageHandle {
   reload(): void;
   /** One step back in the page's own history; false if there is none. */
   back(): boolean;
-  /** The page that is shown becomes the first one. */
+  /** Makes the present page the first one of the history. */
   forgetHistory(): void;
 }
 
@@ -30,15 +30,15 @@ export interface WebPageProps {
    */
   channels?: Record<string, (message: string, origin: string) => void>;
   onLoaded?: (address: string) => void;
-  /** A small one says nothing where it can't be loaded. */
+  /** A small page shows nothing if it can't be loaded. */
   isSmall?: boolean;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<WebPageHandle>;
 }
 
 /**
- * A page of the web. It fills the size that its style or its parent gives; what lies behind shows where it paints nothing.
- * Android gives each page in it the app's own camera, microphone and place: only the house's pages are shown here.
+ * A web page, with a transparent background. On Android every page in it could use the app's permissions for camera,
+ * microphone and place: only pages of trusted sites are shown here.
  */
 export function WebPage(props: WebPageProps) {
   const [led, setLed] = useState<{ from: string; to: string }>();
@@ -68,7 +68,7 @@ const LostPage = ({ retry }: { retry: () => void }) => (
   </Tap>
 );
 
-/** Links to other sites and apps open there. What a page has in frames is its own matter. */
+/** False for links to other sites and apps, which open outside of the app. Frames within a page may load any site. */
 function staysHere({ url, isTopFrame }: { url: string; isTopFrame?: boolean }): boolean {
   if (isOwn(url) || (isTopFrame === false && /^https?:/i.test(url))) return true;
   void openOutside(url);
@@ -76,19 +76,19 @@ function staysHere({ url, isTopFrame }: { url: string; isTopFrame?: boolean }): 
 }
 
 interface OwnPageProps extends WebPageProps {
-  /** The page has led there by a way that `staysHere` isn't asked about, such as a form. */
+  /** The page has led to another site in a way that doesn't call `staysHere`, such as a form. */
   onForeign: (address: string) => void;
   onLost: () => void;
-  /** The system took the view's memory while its user looked at something else: it stays white. */
+  /** The system has ended the page's process to free memory: the view stays white. */
   onEnded: () => void;
 }
 
 function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
-  /** Only the page itself knows it: an old Android takes what a foreign frame within it says for the page's own words. */
+  /** Proves that a message is from the page itself: old Androids report those of foreign frames as the page's own. */
   const [secret] = useState(() => randomHex(8));
-  useEffect(() => takeSoundBack, []); // a page that is heard takes it from an iPhone's room
+  useEffect(() => takeSoundBack, []); // on iPhones a page with sound takes the audio session from the room
 
   useImperativeHandle(ref, () => ({
     get address() {
@@ -96,7 +96,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
     },
     run(script, origin) {
       if (origin !== undefined && origin !== originOf(now.current.url)) return;
-      view.current?.injectJavaScript(`${script}\ntrue;`); // the view wants a value that it can pass on
+      view.current?.injectJavaScript(`${script}\ntrue;`); // the view needs a serializable result
     },
     reload: () => view.current?.reload(),
     back() {
@@ -128,7 +128,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
         onMessage={receive}
         originWhitelist={['*']} // the view would ask about the others whether there is an app for them, and hear no
         onShouldStartLoadWithRequest={staysHere}
-        // Some links want a window of their own, which Android would open where nobody sees it.
+        // Links that open a new window: Android would open an invisible one.
         onOpenWindow={({ nativeEvent: { targetUrl: url } }) => {
           if (staysHere({ url })) view.current?.injectJavaScript(`location.href = ${JSON.stringify(url)};\ntrue;`);
         }}
@@ -158,7 +158,7 @@ for (const name of ${JSON.stringify(names)})
   };
 true;`;
 
-/** The channel, the text of a message and what proves whose it is; a page can send anything here. */
+/** Channel, text and proof of a message. Pages can send anything. */
 function said(data: string): string[] {
   try {
     return JSON.parse(data).map(String);

@@ -15,8 +15,8 @@ const inApp = (address: string) => renamed(address, APART, SITE);
 const ABILITIES = 'allow-scripts allow-forms allow-modals allow-popups';
 
 /**
- * A page in a frame of its own, which reaches neither the app nor its storage. A browser lets nobody put anything
- * into a foreign page: one that talks to the app loads `/web_page.js`, which plays the phone's part.
+ * A page in a frame of its own, which reaches neither the app nor its storage. Browsers don't let the app inject scripts into
+ * it: a page that talks to the app loads `/web_page.js`, which does what phones inject.
  */
 export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -72,7 +72,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
         src={source}
         name={Object.keys(channels).join()}
         title="网页"
-        // What can't be told from the app's own site gets no origin at all, and so nobody's trust.
+        // A page of the app's own origin would reach the app: it gets none.
         sandbox={['', SITE].includes(originOf(source)) ? ABILITIES : `${ABILITIES} allow-same-origin`}
         allow="autoplay"
         onLoad={() => latest.current.onLoaded?.(address())}
@@ -94,7 +94,7 @@ interface Felt {
 /** Where the frame's origin lay on the screen when the finger came down: it may follow the finger. */
 let corner = { x: 0, y: 0 };
 
-/** What a finger does in a page, as if the page were a part of the app. */
+/** Repeats a page's touch event on the frame, so that gestures of the app go on over the page. */
 function felt({ finger, x, y, screenX, screenY }: Felt, target: HTMLElement): Event {
   if (/start|down/.test(finger)) {
     const { left, top } = target.getBoundingClientRect();

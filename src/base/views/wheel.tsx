@@ -20,7 +20,7 @@ import { snapToRows } from '#/base/views/snap';
 import { Txt } from '#/base/views/txt';
 
 export interface WheelHandle {
-  /** Tells the row in the middle at once, also while the wheel still turns. */
+  /** Chooses the row in the middle at once, also while the wheel still turns. */
   settle(): void;
 }
 
@@ -40,7 +40,7 @@ interface WheelProps {
   ref?: Ref<WheelHandle>;
 }
 
-/** Rows on a drum. An unseen scroll view lies over it and turns it, so that it moves like everything that scrolls. */
+/** Rows on a drum. An invisible scroll view over it turns it, so that it moves as the system's scroll views do. */
 export function Wheel(props: WheelProps) {
   const { rows, index, textStyle, selectedTextStyle, overlay, style, ref } = props;
   const rowHeight = w(props.rowHeight ?? 36);
@@ -134,7 +134,7 @@ class WheelState extends Controller implements WheelHandle {
     this.#waitForRest();
   };
 
-  /** Turns to another row that was asked for, and back from one that was refused. */
+  /** Turns to the row that the parent wants: another one, or the former one if the parent refused the user's choice. */
   follow(index: number) {
     const asked = index !== this.#index;
     this.#index = index;
@@ -162,7 +162,7 @@ const isScroll = ({ nativeEvent }: GestureResponderEvent) => (nativeEvent as { t
 
 function place(shape: Drum, offset: Animated.Value, row: number, rowHeight: number) {
   const inputRange = shape.steps.map((step) => (row + step) * rowHeight);
-  // The drum turns the other way: a row stands above the middle once the offset is past it.
+  // Reversed: a row is above the middle once the offset is past it.
   const along = (values: number[]) =>
     offset.interpolate({ inputRange, outputRange: [...values].reverse(), extrapolate: 'clamp' });
   return {

@@ -22,7 +22,7 @@ export interface AvatarTap {
   fromPage?: string;
   /** What the page tells of the place: "position", "feed_id", "tab_key", "topic", "token", "publisher_id". */
   extraMap?: Json;
-  /** Of the way into a room. */
+  /** Sent with the entry into a room. */
   actionToken?: string;
   /** A tap may lead into the room where the user is. */
   showOnliveStatus?: boolean;
