@@ -240,13 +240,13 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     if (await this.mayTakeOff()) await this.room.moderation.kickUserOffLive(user);
   }
-  /** Asks the host to confirm, since it ends the activity of the two. `why`: who has to leave the mic. */
-  async mayTakeOff(why?: string): Promise<boolean> {
-    return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', why));
+  /** Asks the host to confirm, since it ends the activity of the two. */
+  async mayTakeOff(): Promise<boolean> {
+    return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'));
   }
   /** The question closes if the activity ends by itself. */
-  #askToEnd(title: string, content?: string) {
-    const question = { title, content, confirmText: '确认结束', cancelText: '再等等', destructive: true };
+  #askToEnd(title: string) {
+    const question = { title, confirmText: '确认结束', cancelText: '再等等', destructive: true };
     return askedBy(
       this,
       () => showConfirmDialog(question),
