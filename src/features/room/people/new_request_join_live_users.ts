@@ -33,7 +33,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     return this.isInJoinRequestLocation(uid) > 0;
   }
 
-  /** The user's place in the queue, from 1; -1 if he isn't in it. */
+  /** The user's place in the queue, from 1; -1 for users who aren't in it. */
   isInJoinRequestLocation(uid: number | undefined): number {
     return this.requestUsers.findIndex(({ id }) => id === uid) + 1 || -1;
   }
