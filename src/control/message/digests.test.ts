@@ -42,7 +42,6 @@ test.each<[string, number | undefined, object | string, string]>([
   [PC, 29, '', '亲密度升级啦'],
   [PC, 29, { level: 0 }, '[对方发来搭讪红包]'],
   [PC, 29, { level: 1 }, '恋爱段位升级为【初识】快聊天吧'],
-  [PC, 29, { level: 1, is_current_draw_reward: false }, '恋爱段位升级为【初识】'],
   [PC, 29, { level: 2 }, '亲密度升级啦'],
   [PC, 31, '', '有一条新的消息'],
   [PC, 49, { taste_question_card_model: '{"text":"猫还是狗？"}' }, '[问题] 猫还是狗？'],

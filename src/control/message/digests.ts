@@ -109,22 +109,17 @@ function isForMe(meant: unknown): boolean {
   return Array.isArray(meant) && (!meant.length || meant.some((id) => Number(id) === me));
 }
 
-function intimacy({ is_current_draw_reward: isRewarded, level = 0 }: Json, { extra }: CtrlContent): string {
+function intimacy({ level = 0 }: Json, { extra }: CtrlContent): string {
   if (extra && level === 0 && Dadavav.instance.currentLogonUser?.gender === Gender.female) return '[对方发来搭讪红包]';
-  return reachedWords(Number(level), isRewarded !== false) || '亲密度升级啦';
+  return levelWords(Number(level)).join('') || '亲密度升级啦';
 }
 
-/** From this level on, women read what each level brings. */
-const TELLS_ALL = 4;
-
-/** That the two have grown closer. Women read of a reward where they got it: it has to be reached in time. */
-export function reachedWords(level: number, isRewarded: boolean): string {
+/** That two people have reached a new level, and what it brings them. Empty for a level that isn't configured. */
+export function levelWords(level: number): string[] {
   const reached = DorvZTConfigManager.instance.intimacyLevelList[level - 1];
-  if (!reached) return '';
+  if (!reached) return [];
   const { title = '', messagePrefix = '', message = '', messageSuffix = '' } = reached;
-  const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
-  const tellsAll = !isWoman || isRewarded || level >= TELLS_ALL;
-  return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
+  return [`恋爱段位升级为【${title}】`, messagePrefix + message + messageSuffix];
 }
 
 function question({ taste_question_card_model: card }: Json): string {

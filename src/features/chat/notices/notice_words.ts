@@ -1,4 +1,4 @@
-import { reachedWords } from '#/control/message/digests';
+import { levelWords } from '#/control/message/digests';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { DeltaData } from '#/model/rich_text';
@@ -14,14 +14,18 @@ export function isForRole(msgType: number): boolean {
   return msgType > 200 || role !== 1;
 }
 
+/** From this level on, women read what each level brings. Below, only where they got the reward for it. */
+const TELLS_ALL = 4;
+
 /** The words about a new intimacy level; empty if there are none for this user. */
 export function upgradeWords({
   level,
   isCurrentDrawReward,
 }: Pick<ImMessageIntimacyUpgrade, 'level' | 'isCurrentDrawReward'>) {
-  if (level === 0 && me()?.gender === Gender.female)
-    return '他对你很有眼缘，赶快聊聊吧，12小时之内回复，就可以收到一个红包。';
-  return reachedWords(level, isCurrentDrawReward);
+  const isWoman = me()?.gender === Gender.female;
+  if (level === 0 && isWoman) return '他对你很有眼缘，赶快聊聊吧，12小时之内回复，就可以收到一个红包。';
+  const [title = '', more = ''] = levelWords(level);
+  return !isWoman || isCurrentDrawReward || level >= TELLS_ALL ? title + more : title;
 }
 
 /** Whether a tip has no words for this user. */

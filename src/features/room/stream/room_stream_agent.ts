@@ -83,7 +83,6 @@ export class RoomStreamAgent {
     setLoggedIn(this);
     if (isKaraoke) publisher.setVideoSource('player'); // until the room is left
     for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
-    this.watching.lookAround();
     if (hasSoundLevels) room.startSoundLevels(500);
     return answer;
   }

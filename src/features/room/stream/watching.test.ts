@@ -99,31 +99,6 @@ test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: 
   expect([...played]).toEqual(onLive);
 });
 
-test.each([
-  [3000, 'N1,N2,'],
-  [5000, 'U1,N2,'],
-])('a server that takes %d ms to tell of one keeps nobody out of sight', async (ms, atFirst) => {
-  vi.useFakeTimers();
-  const late = new Promise<UserInfo>((tell) => setTimeout(tell, ms, new UserInfo({ id: 1, nick: 'N1' })));
-  vi.mocked(UserCacheManager.instance.loadUserInfo).mockReturnValueOnce(late);
-  const entering = enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1)]);
-  await vi.advanceTimersByTimeAsync(4000);
-  const room = await entering;
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  expect(seats(room)).toBe(atFirst);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(seats(room)).toBe('N1,N2,');
-});
-
-test('a guest is known as soon as the server tells of him, also if its first answer is lost', async () => {
-  vi.useFakeTimers();
-  const room = await enteredRoom({ owner: 1 });
-  vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValueOnce(undefined);
-  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(seats(room)).toBe(',N2,');
-});
-
 test('all who were told of are asked for along with the way in, and only those with a seat are heard', async () => {
   const guests = [2, 3, 7].map((id) => new JoinLiveUser({ id, streamId: `stream of ${id}` }));
   const about = { owner: 1, hostStreamId: 'stream of 1', linkUser: Object.fromEntries(guests.entries()) };
@@ -151,39 +126,33 @@ test('whose picture has broken off is shown by his portrait until it is back', a
 });
 
 test.each([
-  [10, true],
-  [40, false],
-])('who is away from the streams for %d seconds keeps his place: %s', async (seconds, keeps) => {
+  ['a guest', 'audience', 1, false],
+  ['the host', 'host', 1, true],
+  ['a guest', 'audience', 2, true],
+] as const)('%s (%s) lists users whom an update of type %d reports: %s', async (_who, role, type, isListed) => {
+  vi.useFakeTimers();
+  testServices();
+  const room = await enteredRoom({ owner: role === 'host' ? 7 : 1 }, [], role);
+  const tell = (flag: 1 | 2) => {
+    room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: '2', userName: '', flag, role: 2 }], type);
+    return vi.advanceTimersByTimeAsync(2000);
+  };
+  await tell(1);
+  expect(room.checkUserInRoom(2)).toBe(isListed);
+  await tell(2);
+  expect(room.checkUserInRoom(2)).toBe(false);
+});
+
+test('an applicant for the mic who leaves the room is none any more', async () => {
   vi.useFakeTimers();
   testServices();
   const room = await enteredRoom({ owner: 7 }, [], 'host');
-  const tell = (flag: 1 | 2) =>
-    room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: '2', userName: '', flag, role: 2 }], 2);
   const { requestJoinLiveUsersController: applicants } = room;
-  tell(1);
   applicants.onUserRequestJoinLiveInRoom(new UserInfo({ id: 2 }), false);
-  tell(2);
-  await vi.advanceTimersByTimeAsync(seconds * 1000);
-  tell(1);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(applicants.requestUsers.length > 0).toBe(keeps);
-});
-
-test('who left while the connection was lost is not in the room any more', async () => {
-  vi.useFakeTimers();
-  testServices();
-  const room = await enteredRoom();
-  const meet = (...uids: number[]) => {
-    const users = uids.map((uid) => ({ userId: `${uid}`, userName: '', flag: 1, role: 2 }) as const);
-    room.streamAgent.watching.onZegoLiveRoomUserUpdate(users, 2);
-    return vi.advanceTimersByTimeAsync(2000);
-  };
-  await meet(1, 2);
-  expect([1, 2].map((uid) => room.checkUserInRoom(uid))).toEqual([true, true]);
-  room.streamAgent.onZegoLiveRoomDisconnect(5);
-  await vi.advanceTimersByTimeAsync(0);
-  await meet(2);
-  expect([1, 2].map((uid) => room.checkUserInRoom(uid))).toEqual([false, true]);
+  expect(applicants.requestUsers).toHaveLength(1);
+  room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: '2', userName: '', flag: 2, role: 2 }], 2);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(applicants.requestUsers).toHaveLength(0);
 });
 
 test.each([
