@@ -125,6 +125,18 @@ test('a layer lies over what was open when it came, until it is taken away', () 
   expect(order()).not.toContain('layer');
 });
 
+test('a sheet on its way in takes no taps: a second quick one would hit what passes under the finger', () => {
+  void showSheet(<p>sheet</p>);
+  wait();
+  const takesTaps = ['coming', 'here'].map((phase) => {
+    nav.current.phase = phase as 'coming' | 'here';
+    scene.value = [...scene.value];
+    wait(20);
+    return getComputedStyle(screen.getByText('sheet').parentElement as Element).pointerEvents !== 'none';
+  });
+  expect(takesTaps).toEqual([false, true]);
+});
+
 test('the second of two quick taps leaves open what the first has opened', () => {
   void showSheet(<p>sheet</p>);
   wait();

@@ -124,7 +124,7 @@ function tell(...change: Parameters<Observer>) {
   for (const observer of [...observers]) observer(...change);
 }
 
-/** Opens a route on top of the others, and closes those that it takes the place of. */
+/** Opens a route on top of the others, and closes some of these. */
 export function pushRoute<R>(route: Route<R>, closed: readonly Route[] = []): Promise<R | undefined> {
   const before = stack.value;
   place(route as Route, closed);
@@ -141,9 +141,10 @@ export function replaceRoute(route: Route, old: Route): Promise<unknown> {
 }
 
 function place(route: Route, closed: readonly Route[]) {
+  // A page that was popped just before this one opens doesn't move either.
   for (const old of scene.value)
     if (closed.includes(old) || (old.isPage && old.phase === 'leaving')) old.phase = 'replaced';
-  if (!stack.value.length) route.phase = 'here';
+  if (!stack.value.length) route.phase = 'here'; // the app's first page
   stack.value = [...stack.value.filter((old) => !closed.includes(old)), route];
   draw([...scene.value, route]);
   for (const old of closed) old.finish();
@@ -162,6 +163,7 @@ export function closeRoute(route: Route, result?: unknown): boolean {
   return true;
 }
 
+/** Draws these routes, except replaced ones once nothing arrives any more. What lies under a page at rest is hidden. */
 function draw(routes: readonly Route[]) {
   const isArriving = stack.value.some(({ phase }) => phase === 'coming');
   const drawn = routes.filter(({ phase }) => phase !== 'replaced' || isArriving);
