@@ -25,18 +25,16 @@ import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall
 import { ChargeItem } from '#/model/payment';
 import { UserInfo } from '#/model/user';
 import { VipChargeModel } from '#/model/vip';
-import { ActivityState } from '#/page/wallet/red_bags/activity_state';
-import { ProfitState } from '#/page/wallet/red_bags/profit_state';
 import * as host from '#/platform/host';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import * as dialogs from '#/utils/dialog_util';
 import { world } from './test_services';
-import { enter, networks, reading, type Stories, tellEach, wait } from './test_stories';
+import { enter, networks, type Stories, tellEach, wait } from './test_stories';
 import type { Person } from './world/person';
 import * as people from './world/person';
 import type { Room } from './world/rooms';
 
-// What people pay for and have paid out: once, and in the end they have it.
+// What people pay for: once, and in the end they have it.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 
@@ -102,26 +100,10 @@ function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = p
 }
 /** The vendor tells the server of it a little later than the phone. */
 function payOrder(order: string): object {
-  setTimeout(() => world.vendors.pay(order), 3000);
+  setTimeout(() => world.vendors.pay(order), 500);
   return {};
 }
 WexlinkManager.registerWexlink();
-
-async function paysOut(me: Person, wallet: ProfitState | ActivityState, outcome: () => unknown) {
-  wallet.begin();
-  thisLogin().atClose(() => wallet.end());
-  thisLogin().every(500, () => world.withdrawals.payOut(me.id)); // or the server would refuse a second time
-  await wait(2);
-  const hasRead = reading();
-  return {
-    async act() {
-      await wallet.withdrawal.run();
-      return hasRead('提现成功');
-    },
-    outcome,
-    loses: '/api/payment/applywithdraw',
-  };
-}
 
 const stories: Stories = {
   'a gift in a room': gift(Tab.normal),
@@ -259,18 +241,6 @@ const stories: Stories = {
       act: async () => (await exchangeDiamonds.run(4, 'coin'))?.errorCode === 0,
       outcome: () => [world.money.of(me.id, 'coin').num, payAdapter.balance?.coin.num, ...diamonds(me)],
     };
-  },
-  async 'a woman who has earnings paid out'(me) {
-    world.withdrawals.accounts.set(me.id, 'su@nian.cn');
-    const wallet = new ProfitState();
-    return paysOut(me, wallet, () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num]);
-  },
-  async 'what activities have brought'(me) {
-    me.face_info = { reality: 1 };
-    world.withdrawals.authorized.add(me.id);
-    world.money.earn(me.id, 'gold', 2500, '红包雨');
-    const wallet = new ActivityState();
-    return paysOut(me, wallet, () => [world.money.of(me.id, 'gold'), wallet.balance?.packet.num]);
   },
   async 'a red packet'(me, other) {
     const { place, room } = await enter(me, other, 'LIVE');

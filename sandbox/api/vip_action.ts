@@ -26,6 +26,8 @@ export const vipAnswers: Answers = {
       if (renews) world.vipShop.renewing.add(me.id);
       if (type === 'svip') world.vipShop.buyers.add(me.id);
       world.vipShop.extend(me, type, days + (renews && world.signIns.claim(me.id) ? SIGNED_AND_RENEWED : 0));
+      const extra = JSON.stringify({ vip: 1 });
+      world.messages.sendSystem(me.id, 'RC:TxtMsg', { content: `您已成功开通${title}`, extra });
     });
     return { pay_resp: { ...order, pre_entrustweb_id: 'order' in order ? order.order : '' } };
   },

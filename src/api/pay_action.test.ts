@@ -36,7 +36,7 @@ expectRequests({
       'GET /api/payment/exchangetodiamond?sid=my-session&num=75&change_type=1',
     ],
     [
-      () => payAction.applyWithdraw(250, 'coin', 'zfb'),
+      () => payAction.applyWithdraw(250, 'coin'),
       'GET /api/payment/applywithdraw?sid=my-session&applycost=250&moneykind=coin&platform=0&source_type=0',
     ],
     [

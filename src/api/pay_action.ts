@@ -5,11 +5,9 @@ import { ApiResponse } from './api_common';
 import { commonQuery, sources } from './fetcher';
 import { bit, get, given, ownId, post, repeated, sid } from './request';
 
-/** What wallet money can be turned into diamonds, by the server's number for it. */
+/** The wallets of earnings and of activities, by the server's numbers. */
 const changeTypes = { coin: 0, gold: 1 } as const;
 export type ChangeType = keyof typeof changeTypes;
-
-const payPlatforms = { zfb: 0, weChat: 1 } as const;
 
 /** Payments, wallets and withdrawals. */
 export const payAction = {
@@ -71,13 +69,11 @@ export const payAction = {
   doExchangeDiamond: (num: number, type: ChangeType) =>
     get('/api/payment/exchangetodiamond', { sid, num, change_type: changeTypes[type] }),
 
-  /** `cost`: 25 are one yuan. */
-  applyWithdraw: (cost: number, kind: ChangeType, platform: keyof typeof payPlatforms, source = 0) =>
-    get(
-      '/api/payment/applywithdraw',
-      { sid, applycost: cost, moneykind: kind, platform: payPlatforms[platform], source_type: source },
-      'payType',
-    ),
+  /** `cost`: 25 are one yuan. Earnings are paid out to Alipay (platform 0), what activities brought to WeChat (1). */
+  applyWithdraw(cost: number, kind: ChangeType) {
+    const about = { applycost: cost, moneykind: kind, platform: changeTypes[kind], source_type: changeTypes[kind] };
+    return get('/api/payment/applywithdraw', { sid, ...about }, 'payType');
+  },
   getCashDrawHistoryList: (about: Json) => post('/api/payment/query_apply_record', { ...about, sid }),
 
   /** Names the account at Alipay to which earnings are paid. */

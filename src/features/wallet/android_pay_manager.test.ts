@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
-import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { AndroidPayModel, ChargeItem } from '#/model/payment';
@@ -10,7 +9,7 @@ import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
 import { AndroidPayManager } from './android_pay_manager';
 import { buyDiamonds } from './buy_diamonds';
-import { BalanceController, CREDITED, payAdapter } from './pay_adapter';
+import { payAdapter } from './pay_adapter';
 
 const order = { partnerid: 'p', prepayid: 'o1', noncestr: 'n', timestamp: 5, sign: 's' };
 const sent = { partnerId: 'p', prepayId: 'o1', nonceStr: 'n', timeStamp: '5', sign: 's' };
@@ -41,34 +40,34 @@ test('the order of a membership lies deeper than others, and each vendor gets hi
 test.each([
   ['6001', '支付失败'],
   ['8000', '支付结果确认中，请勿重复支付'],
-])('whoever comes back from Alipay with %s reads %s', async (resultStatus, words) => {
+])('a user who comes back from Alipay with %s reads %s', async (resultStatus, words) => {
   toAlipay.mockResolvedValue({ resultStatus });
-  const renewed = vi.spyOn(payAdapter, 'renewWhenCalm').mockReturnValue();
   vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
   await AndroidPayManager.payment(new AndroidPayModel('aliPay', 2));
   expect(toast.mock.calls).toEqual([[words]]);
-  expect(renewed).toHaveBeenCalledTimes(resultStatus === '8000' ? 1 : 0);
 });
 
-test('whoever leaves Alipay by the phone’s own keys sees what he has paid for, and can buy more', async () => {
-  vi.useFakeTimers();
-  toAlipay.mockReturnValueOnce(new Promise(() => {}));
-  const ordered = vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
-  const bill = vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(new ApiResponse<unknown[]>(-1));
-  registry.put(new BalanceController());
-  const buy = () => void buyDiamonds.run(new ChargeItem({ id: 2 }), 'aliPay');
-  buy();
-  await vi.advanceTimersByTimeAsync(60_000);
-  bill.mockResolvedValue(new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: 60 }]));
-  emiter.emit('back_from_elsewhere');
-  await vi.advanceTimersByTimeAsync(CREDITED);
-  expect(payAdapter.balance?.diamond.num).toBe(60);
-  buy();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(ordered).toHaveBeenCalledTimes(2);
-  registry.delete(BalanceController);
-  vi.useRealTimers();
-});
+test.each(['aliPay', 'weChat'] as const)(
+  'a user who leaves %s without an answer sees the new balance, and can buy more',
+  async (type) => {
+    vi.useFakeTimers();
+    toAlipay.mockReturnValueOnce(new Promise(() => {}));
+    const ordered = vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
+    const buy = () => void buyDiamonds.run(new ChargeItem({ id: 2 }), type);
+    buy();
+    await vi.advanceTimersByTimeAsync(60_000);
+    const bill = new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: 60 }]);
+    vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(bill);
+    emiter.emit('back_from_elsewhere');
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(payAdapter.balance?.diamond.num).toBe(60);
+    buy();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ordered).toHaveBeenCalledTimes(2);
+    payAdapter.clear();
+    vi.useRealTimers();
+  },
+);
 
 test.each([
   ['refused', new ApiResponse(1911, '已下架')],

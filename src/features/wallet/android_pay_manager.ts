@@ -4,7 +4,6 @@ import { payAction } from '#/api/pay_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
-import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { always, every, isMap, type Json, nested, record } from '#/base/record';
@@ -19,12 +18,12 @@ import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { untilBack } from '#/utils/until_back';
-import { BalanceController, payAdapter } from './pay_adapter';
+import { payAdapter } from './pay_adapter';
 import { trackPayment } from './track_payment';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user is back from Alipay. */
+    /** The user is back from Alipay, which has stopped the camera. */
     paid_by_alipay: undefined;
   }
 }
@@ -132,7 +131,6 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
   Object.assign(WexlinkManager, { productType, bagId });
-  registry.find(BalanceController)?.follow(productType);
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',
@@ -143,19 +141,21 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   });
 }
 
-/** Codes with which Alipay says that it doesn't know the outcome yet. */
+// Users who leave WeChat by the phone's own keys bring no answer, but may have paid.
+emiter.on('back_from_elsewhere', () => {
+  if (WexlinkManager.productType !== 'none') payAdapter.renewWhenCalm();
+});
+
+/** Alipay doesn't know the outcome yet. */
 const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
-  registry.find(BalanceController)?.follow(productType);
   await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
+  payAdapter.renewWhenCalm(); // the same holds for Alipay
 }
 
 function hearAlipay(resultStatus: string, productType: ProductType) {
-  if (UNCLEAR.includes(resultStatus)) {
-    payAdapter.renewWhenCalm();
-    return showToastWidget('支付结果确认中，请勿重复支付');
-  }
+  if (UNCLEAR.includes(resultStatus)) return showToastWidget('支付结果确认中，请勿重复支付');
   const isPaid = resultStatus === '9000';
   onPaid(isPaid, productType, 0);
   if (isPaid) emiter.emit('paid_by_alipay');

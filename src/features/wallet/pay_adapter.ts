@@ -5,8 +5,6 @@ import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
-import type { ProductType } from '#/features/wechat/wexlink_manager';
-import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
 
 declare module '#/base/events' {
@@ -19,54 +17,16 @@ declare module '#/base/events' {
 /** Keeps the balance for views while the user is logged in. */
 export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
-  #endOrder = () => {};
 
   override onInit() {
     // A rank of the nobility comes with diamonds.
-    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, this.#readSoon);
-  }
-
-  readonly #readSoon = () => whenCredited(this, () => payAdapter.getMyBalance());
-
-  /** Call once WeChat or Alipay has the order: users who come back by the phone's own keys bring no answer, but may have paid. */
-  follow(product: ProductType) {
-    this.#endOrder();
-    const before = payAdapter.balance?.diamond.num ?? Number.POSITIVE_INFINITY;
-    const back = this.listen('back_from_elsewhere', () => {
-      back();
-      this.#readSoon();
-      if (product === 'liveCard') announce('live_card_pay_callback');
-      if (product === 'privateVip') announce('refresh_private_data');
-      if (product === 'firstPay') whenCredited(this, lookIntoBag);
-    });
-    const ends = [
-      back,
-      this.listen('my_balance_changed', ({ diamond: { num } }) => {
-        if (num > before) announce('morva_pay_callback'); // the order was paid
-      }),
-      this.listen('morva_pay_callback', () => this.#endOrder()),
-    ];
-    this.#endOrder = () => {
-      for (const end of ends) end();
-    };
+    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const)
+      this.listen(event, () => whenCredited(this, () => payAdapter.renew()));
   }
 }
 
-/** The gift bag of a first payment has gifts and a card for the mic, but no diamonds. */
-function lookIntoBag() {
-  announce('refresh_back_pack');
-  announce('refresh_link_card');
-}
-
-/** Milliseconds after a payment until the vendor has usually told the server of it. */
-export const CREDITED = 1000;
-/** When to look again in case it takes longer. */
-const LATE = [4000, 12_000, 30_000];
-
-/** Calls `look` several times after a payment, as the vendor may report it to the server late. */
-export function whenCredited(owner: Controller, look: () => unknown) {
-  for (const ms of [CREDITED, ...LATE]) owner.after(ms, () => void look());
-}
+/** Calls `look` a second after a payment: by then the vendor has told the server of it. */
+export const whenCredited = (owner: Controller, look: () => unknown) => owner.after(1000, () => void look());
 
 /** Milliseconds after the last payment until the balance is read again. */
 const CALM = 3000;
@@ -89,12 +49,7 @@ class PayAdapter {
   #paid = 0;
   /** An exchange whose answer was lost. `before`: what the wallet held, in units. */
   exchange?: { yuan: number; from: 'coin' | 'gold'; before: number };
-  /** Withdrawals whose answers were lost, by wallet: what it has paid out and holds back if they were accepted. */
-  readonly withdrawals = new Map<string, number>();
   #calm?: ReturnType<typeof setTimeout>;
-  /** Counts the requests, so that a late answer doesn't replace a newer one. */
-  #asked = 0;
-  #answered = 0;
 
   /** Diamonds, plus all known payments: it shrinks only by payments whose answers were lost. */
   get funds(): number {
@@ -116,12 +71,9 @@ class PayAdapter {
   }
 
   async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
-    const { currentLogonUser: user } = Dadavav.instance;
-    const question = ++this.#asked;
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
-    if (!balance || !Dadavav.instance.isStill(user) || question < this.#answered) return answer;
-    this.#answered = question;
+    if (!balance) return answer;
     this.#keep(balance);
     this.#settle();
     return answer;
@@ -157,7 +109,6 @@ class PayAdapter {
     this.balance = undefined;
     this.exchange = undefined;
     this.doubts.clear();
-    this.withdrawals.clear();
   }
 
   #keep(balance: Balance) {

@@ -7,11 +7,9 @@ import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayOrderModel, ChargeItem } from '#/model/payment';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
-import { payAdapter } from './pay_adapter';
 import { buyInStore, PayAppleAdapter } from './pay_apple_adapter';
 
 /** Orders that the server has delivered, and receipts that it knows. */
@@ -21,7 +19,6 @@ const redeemed = new Set<string>();
 let unfinished: Purchase[] = [];
 let tell: (purchases: Purchase[]) => void = () => {};
 let app: PayAppleAdapter | undefined;
-let online = () => {};
 
 const redeem = async (order: string, receipt: string) => {
   if (redeemed.has(receipt)) return new ApiResponse(21100, '凭证已使用');
@@ -93,12 +90,12 @@ test.each<[string, () => void]>([
   await vi.waitFor(async () => expect(await ApplePayDataBase.query()).toHaveLength(1));
   await vi.waitFor(() => expect(notice).toHaveBeenCalled());
   notice.mockReset().mockImplementation(redeem);
-  const look = vi.spyOn(payAdapter, 'renew').mockResolvedValue(undefined);
+  const look = vi.fn();
   emiter.on('morva_pay_callback', look);
   start();
   await settled();
   expect([delivered, notice.mock.calls.length]).toEqual([['o1'], 1]);
-  await vi.waitFor(() => expect(look).toHaveBeenCalled()); // he sees what he has bought
+  await vi.waitFor(() => expect(look).toHaveBeenCalled()); // the user sees the diamonds
   emiter.off('morva_pay_callback', look);
 });
 
@@ -114,40 +111,18 @@ test('stored receipts are redeemed though the store has forgotten them', async (
   expect(delivered.sort()).toEqual(['o1', 'o2']);
 });
 
-test.each<[string, () => void]>([
-  ['the user is back in the app', () => emiter.emit('app_lifecycle_resumed')],
-  ['the network is', () => online()],
-])('what the server didn’t redeem in time comes when %s', async (_when, comeBack) => {
-  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
-    online = () => listener('wifi');
-    return () => {};
-  });
-  start();
-  notice.mockResolvedValue(lost);
-  pay(purchase());
-  await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
-  notice.mockImplementation(redeem);
-  comeBack();
-  await settled();
-  expect(delivered).toEqual(['o1']);
-});
-
 test.each<[string, () => Promise<unknown>]>([
   ['only the server was away', async () => {}],
   ['only its answers were lost', () => redeem('o1', 'receipt of t1')],
-])('… and by itself, where %s, and the user reads that it has', async (_what, hear) => {
-  vi.useFakeTimers();
+])('a receipt without an answer is sent again: %s', async (_what, hear) => {
   const read = vi.spyOn(toasts, 'showToastWidget');
   start();
   await hear();
   for (let i = 0; i < 3; i++) notice.mockResolvedValueOnce(lost);
   pay(purchase());
-  await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
-  await vi.advanceTimersByTimeAsync(5000);
   await settled();
   expect(delivered).toEqual(['o1']);
   await vi.waitFor(() => expect(read.mock.calls.flat()).toEqual(['支付结果确认中，请勿重复支付', '充值成功']));
-  vi.useRealTimers();
 });
 
 test('the server hears what went wrong, but not that somebody turned back', async () => {

@@ -1,4 +1,4 @@
-import { ApiResponse } from '#/api/api_common';
+import type { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Controller } from '#/base/controller';
@@ -9,20 +9,16 @@ import { untilDone } from '#/control/until_told';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayModel, ApplePayOrderModel, type ChargeItem } from '#/model/payment';
-import { onOnline } from '#/platform/device/on_online';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { payAdapter } from './pay_adapter';
 import { reportPurchase, reportRefusal, reportStoreError } from './report_purchase';
 import { trackPayment } from './track_payment';
 
 /** The server's code for a receipt that was redeemed before. */
 const REDEEMED = 21100;
 const TRIES = 3;
-/** Milliseconds until the server is asked again after a failure. */
-const PAUSE = 5000;
 
 /** The store keeps this with a purchase. */
 class Buyer extends record({ userId: at('userId', text('')), orderId: at('orderId', text('')) }) {}
@@ -53,8 +49,6 @@ export async function buyInStore({ id, productId, price }: ChargeItem) {
 export class PayAppleAdapter extends Controller {
   /** Runs one at a time: the store may report a purchase again while it is being redeemed. */
   readonly #steps = new StepQueue();
-  /** Receipts whose answers were lost. */
-  readonly #inDoubt = new Set<string>();
 
   override onInit() {
     this.atClose(
@@ -62,8 +56,6 @@ export class PayAppleAdapter extends Controller {
         for (const purchase of purchases) this.#next(() => this.#hear(purchase));
       }),
     );
-    this.listen('app_lifecycle_resumed', this.supplementApplePay);
-    this.atClose(onOnline(this.supplementApplePay));
     this.supplementApplePay();
   }
 
@@ -71,8 +63,10 @@ export class PayAppleAdapter extends Controller {
     void this.#steps.add(() => (this.closed ? undefined : attempt('purchase', step)));
   }
 
-  /** Sends the receipts that the server hasn't accepted yet. */
-  readonly supplementApplePay = () => this.#next(() => this.#supplement());
+  /** Sends the receipts that the server hasn't accepted yet, until it has answered for each. */
+  supplementApplePay() {
+    void untilDone(this, () => this.#steps.add(() => this.#supplement()));
+  }
 
   /** False if an answer was lost. */
   async #supplement(): Promise<boolean> {
@@ -81,9 +75,7 @@ export class PayAppleAdapter extends Controller {
       const answer = await this.#redeem(receipt, true);
       if (this.closed) return true;
       if (answer.isUnknown) isTold = false;
-      if (!isSettled(answer)) continue;
-      await finish(receipt);
-      tellOutcome(answer);
+      if (isSettled(answer)) await finish(receipt);
     }
     return isTold;
   }
@@ -107,41 +99,32 @@ export class PayAppleAdapter extends Controller {
     void ShowProgressHud.showProgressHud();
     const answer = await this.#redeem(receipt).finally(() => void ShowProgressHud.dismissHud());
     if (this.closed) return;
-    if (answer.isUnknown) {
-      this.after(PAUSE, () => void untilDone(this, () => this.#steps.add(() => this.#supplement())));
-      return showToastWidget('支付结果确认中，请勿重复支付');
-    }
-    if (!isSettled(answer)) return showToastWidget(answer.errorMsg || '验证订单失败');
-    await finish(receipt);
-    tellOutcome(answer);
+    if (isSettled(answer)) return finish(receipt);
+    if (!answer.isUnknown) return showToastWidget(answer.errorMsg || '验证订单失败');
+    showToastWidget('支付结果确认中，请勿重复支付');
+    this.supplementApplePay();
   }
 
-  /** After a lost answer, "redeemed before" means success. */
   async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel, isStored = false) {
     for (let tries = 1; ; tries++) {
       const answer = await payAction.doInAppPurchasePaymentNotice(orderId, serverVerificationData);
-      if (isSettled(answer) && this.#inDoubt.delete(serverVerificationData)) return new ApiResponse(0);
       if (isSettled(answer) || this.closed) return answer;
       reportRefusal(answer, orderId, tries, isStored);
-      if (answer.isUnknown) this.#inDoubt.add(serverVerificationData);
       if (tries === TRIES) return answer;
     }
   }
 }
 
+/** Also "redeemed before": the answer that said so was lost. */
 const isSettled = ({ errorCode }: ApiResponse) => errorCode === 0 || errorCode === REDEEMED;
 
-function tellOutcome({ errorCode }: ApiResponse) {
-  if (errorCode !== 0) return void payAdapter.renew(); // the success was shown before
-  announce('morva_pay_callback');
-  showToastWidget('充值成功');
-}
-
-/** Without this the store would report the purchase again. */
+/** The user has the diamonds. Without `complete` the store would report the purchase again. */
 async function finish({ transitionId = '', orderId = '' }: ApplePayModel) {
   await store.complete(transitionId);
   await ApplePayDataBase.delete(transitionId);
   await ApplePayOrderDataBase.deleteByOrderId(orderId);
+  announce('morva_pay_callback');
+  showToastWidget('充值成功');
 }
 
 /** Nothing for another user's purchase. */

@@ -4,7 +4,6 @@ import { Logger } from '#/base/logger';
 import { everyOf, onOff, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { FirstChargeModel } from '#/model/first_charge';
-import type { UserInfo } from '#/model/user';
 
 class FirstChargeState extends record({
   isFirstCharge: onOff,
@@ -33,9 +32,8 @@ class UserCharge extends Controller {
 
   /** Asks the server once a login, and again after a failure. */
   async judgeUserFirstCharge(): Promise<void> {
-    const user = Dadavav.instance.currentLogonUser;
-    if (this.#firstChargeDone || !user?.session) return;
-    this.#request ??= this.#ask(user);
+    if (this.#firstChargeDone || !Dadavav.instance.currentLogonUser?.session) return;
+    this.#request ??= this.#ask();
     await this.#request;
   }
 
@@ -45,9 +43,9 @@ class UserCharge extends Controller {
     return !this.isFirstCharge;
   }
 
-  async #ask(user: UserInfo) {
+  async #ask() {
     const answer = await payAction.doGetFirstChargeInfo();
-    if (this.#firstChargeDone || !Dadavav.instance.isStill(user)) return;
+    if (this.#firstChargeDone) return;
     const state = answer.read((data) => FirstChargeState.fromJson(data));
     if (!state) {
       Logger.warning(`/api/payment/firstCharge failed: ${answer.errorMsg}`);

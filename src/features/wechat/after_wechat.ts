@@ -80,6 +80,7 @@ export function onPaid(isPaid: boolean, productType: ProductType, bagId: number)
   showToastWidget('支付失败');
 }
 
+/** A VIP membership isn't among them: the server reports its payment in a message. */
 const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
   firstPay(bagId) {
     emiter.emit('refresh_gift_wall');
@@ -90,11 +91,7 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
     emiter.emit('pay_noble_success');
     showToastWidget('支付成功');
   },
-  privateVip() {
-    showToastWidget('支付成功');
-    emiter.emit('refresh_private_data');
-  },
-  vip: () => showToastWidget('支付成功'),
+  privateVip: () => emiter.emit('refresh_private_data'),
   diamond() {
     showToastWidget('支付成功');
     emiter.emit('morva_pay_callback');

@@ -20,6 +20,7 @@ const EVENTS = [
   'morva_pay_callback',
   'pay_noble_success',
   'live_card_pay_callback',
+  'refresh_private_data',
   'update_guanjian',
 ] satisfies (keyof AppEvents)[];
 
@@ -72,30 +73,13 @@ test.each<
   expect([app.shareForRewardType, app.shareToWechatSessionType]).toEqual([-1, -1]); // the next share is another matter
 });
 
-test.each([
-  ['stays in WeChat and comes back later', [], 1],
-  ['brings its answer', [0], 1],
-  ['brings a refusal', [-2], 0],
-])('a share by a user who %s', async (_, answers, requests) => {
-  vi.useFakeTimers();
-  const report = vi
-    .spyOn(activityAction, 'doDailyShare')
-    .mockReset()
-    .mockResolvedValue(new ApiResponse(0, '') as never);
-  Object.assign(app, { shareForRewardType: 0, shareToWechatSessionType: 0 });
-  emiter.emit('back_from_elsewhere');
-  for (const errCode of answers) await answer({ kind: 'share', type: 0, errCode, errStr: '' });
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(report).toHaveBeenCalledTimes(requests);
-  vi.useRealTimers();
-});
-
 test.each<[ProductType, errCode: number, told: string[]]>([
   ['diamond', 0, ['支付成功', 'morva_pay_callback']],
   ['noble', 0, ['pay_noble_success', '支付成功']],
   ['firstPay', 0, ['refresh_gift_wall', 'morva_pay_callback']],
   ['liveCard', 0, ['live_card_pay_callback']],
-  ['none', 0, []],
+  ['privateVip', 0, ['refresh_private_data']],
+  ['vip', 0, []], // the server reports it
   ['diamond', -2, ['支付失败']],
 ])('%s paid with %i', async (product, errCode, told) => {
   WexlinkManager.productType = product;

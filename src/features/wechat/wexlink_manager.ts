@@ -1,5 +1,3 @@
-import { emiter } from '#/base/events';
-import { Dadavav } from '#/model/dadavav';
 import { wechat } from '#/platform/vendor/wechat';
 
 /** What is being paid for. "firstPay" is the gift bag of a first recharge. */
@@ -19,22 +17,8 @@ export const WexlinkManager = {
       if (answer.kind === 'share') onShared(answer);
       else onPaid(answer.errCode === 0, takeProduct(), WexlinkManager.bagId);
     });
-    followSharers();
   },
 };
-
-/** Milliseconds for which an answer may come later than the user. */
-const MOMENT = 1000;
-
-/** WeChat offers its users to stay there after a share. Those who do bring no answer back, but have shared. */
-function followSharers() {
-  const countShare = async () => {
-    if (Dadavav.instance.shareForRewardType < 0) return;
-    const { onShared } = await import('./after_wechat');
-    onShared({ kind: 'share', type: 0, errCode: 0, errStr: '' });
-  };
-  emiter.on('back_from_elsewhere', () => void setTimeout(countShare, MOMENT));
-}
 
 function takeProduct(): ProductType {
   const { productType } = WexlinkManager;

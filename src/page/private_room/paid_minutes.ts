@@ -2,7 +2,7 @@ import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import type { RoomController } from '#/features/room/room_controller';
-import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
+import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -33,7 +33,7 @@ export class PaidMinutes extends Controller {
     this.listen('set_balance_insufficient', (isShort) => this.#setShort(isShort));
     this.listen('my_balance_changed', (balance) => this.#setShort(!this.#lasts(balance)));
     this.listen('private_vip_status_changed', () => this.#setShort(this.#isShort));
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#check()));
+    this.listen('morva_pay_callback', () => whenCredited(this, () => this.#check()));
     this.every(TICK, () => this.#tick());
   }
 

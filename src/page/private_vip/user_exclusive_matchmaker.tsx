@@ -14,7 +14,7 @@ import { RowsView } from '#/components/rows_view';
 import { trackExclusiveHnClick, trackExclusiveHnRenew, trackExclusiveHnShow } from '#/control/track/track_vip';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { showPrivateVip } from '#/features/private_vip/private_vip_popup';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import { UserInfo } from '#/model/user';
 import { UserVipModel } from '#/model/user_base';
 import { dateText } from '#/utils/time_util';
@@ -28,7 +28,7 @@ class Matchmakers extends VipPages<UserVipModel> {
 
   override onInit() {
     super.onInit();
-    this.listen('refresh_private_data', () => this.after(CREDITED, () => void this.refresh()));
+    this.listen('refresh_private_data', () => whenCredited(this, () => this.refresh()));
   }
 }
 

@@ -4,10 +4,9 @@ import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
 import { cardRequests } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
-import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -56,35 +55,16 @@ test.each<[string, Viewer, number]>([
   expect(order).toHaveBeenCalledTimes(orders);
 });
 
-test.each<[string, ('back_from_elsewhere' | 'live_card_pay_callback')[]]>([
-  ['leaves WeChat by the phone’s own keys', ['back_from_elsewhere']],
-  ['comes back with its answer', ['back_from_elsewhere', 'live_card_pay_callback']],
-])('whoever has paid for a card and %s hears of it once the server has it', async (_how, events) => {
+test('a user who has paid for a card hears of it once the server has it', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
-  const wallet = registry.put(new BalanceController());
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
   const upload = vi.spyOn(maidianApi, 'upload');
-  wallet.follow('liveCard');
-  for (const event of events) emiter.emit(event);
+  emiter.emit('live_card_pay_callback');
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
   const told = upload.mock.calls.map(([event]) => event);
   expect(told).toEqual(['livecard_receive_successful', 'livecard_receive_show']);
-  registry.delete(BalanceController);
-});
-
-test('whoever has bought diamonds in a private room is told of no card, which wouldn’t pay for its mic', async () => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
-  const wallet = registry.put(new BalanceController());
-  const room = await enteredRoom({ roomType: 'PRIVATE', linkCard: 0 });
-  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2); // for live rooms
-  const told = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
-  wallet.follow('diamond');
-  emiter.emit('back_from_elsewhere');
-  await vi.advanceTimersByTimeAsync(1000);
-  expect([room.roomInfo.linkCard, told.mock.calls]).toEqual([0, []]);
-  registry.delete(BalanceController);
 });
 
 test('a card that a man gets as he comes in counts there, before the page has settled', async () => {

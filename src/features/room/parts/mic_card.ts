@@ -35,12 +35,9 @@ const ENOUGH = 20;
 
 /** Cards that pay for the mic. A man who has never paid for anything is offered one for next to nothing. */
 export class RoomMicCard extends RoomFeature {
-  /** The user's return from WeChat and its answer come together. */
-  readonly #receiving = this.own(new Act(() => this.#receive()));
-
   override onInit() {
     this.listen('refresh_link_card', () => this.kind.hasMatchmaker && this.count()); // also before the room is entered
-    this.listen('live_card_pay_callback', () => whenCredited(this, () => this.#receiving.run()));
+    this.listen('live_card_pay_callback', () => whenCredited(this, () => this.#receive()));
   }
 
   /** Whether the user is offered a card. Nothing if the server doesn't tell the balance. */

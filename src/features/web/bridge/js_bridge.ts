@@ -1,7 +1,7 @@
 import { Logger } from '#/base/logger';
 import { isTrusted } from '#/base/origin';
 import { isMap, type Json, map, text } from '#/base/record';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 
@@ -38,7 +38,7 @@ export const jsBridge = {
 function followPayments(host: WebHost) {
   latest = host;
   stopListening();
-  stopListening = host.listen('morva_pay_callback', () => host.after(CREDITED, () => host.options.page()?.reload()));
+  stopListening = host.listen('morva_pay_callback', () => whenCredited(host, () => host.options.page()?.reload()));
 }
 
 /** Undefined if the text has no "message". */

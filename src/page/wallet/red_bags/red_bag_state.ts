@@ -1,13 +1,13 @@
-import type { ChangeType } from '#/api/pay_action';
+import { type ChangeType, payAction } from '#/api/pay_action';
 import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { payAdapter } from '#/features/wallet/pay_adapter';
-import { withdraw } from '#/features/wallet/withdraw';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { ProfitBalanceModel } from '#/model/wallet';
+import { unitsOf } from '#/model/yuan';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { meNow } from '../me';
 
@@ -76,14 +76,14 @@ export abstract class RedBagState extends Controller {
     this.me = me;
     const amount = this.check(me, balance);
     if (typeof amount === 'string') return showToastWidget(amount);
-    const answer = await withdraw.run(this.from, amount, balance.packet);
-    if (answer?.errorCode === 0) {
+    const answer = await payAction.applyWithdraw(unitsOf(amount), this.from);
+    if (answer.errorCode === 0) {
       showToastWidget('提现成功');
       announce('get_my_balance');
-      await this.load();
-    } else if (answer) {
+    } else {
       Logger.info('apply withdraw fial');
       toastFailure(answer);
     }
+    await this.load(); // also after a lost answer: the wallet tells whether a withdrawal is under way
   }
 }
