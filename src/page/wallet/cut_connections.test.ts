@@ -3,7 +3,6 @@ import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { as, world } from '../../../sandbox/test_services';
-import { certify, type Person } from '../../../sandbox/world/person';
 
 const [EXCHANGE, BILLS] = ['/api/payment/exchangetodiamond', '/api/payment/query_user_bills'];
 
