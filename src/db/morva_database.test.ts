@@ -53,16 +53,9 @@ describe('the database opens at version 9', () => {
     expect(await schemaOf(sql)).toHaveLength(8);
   });
 
-  test('in place of a broken file, with what can be read of it', async () => {
+  test('in place of a broken file', async () => {
     files.set('garbage.db', new Uint8Array(5000).fill(7));
     expect(await version((await MorvaDatabase.open('garbage.db')).sql)).toEqual({ user_version: 9 });
-    await leaveFile('half.db', 7);
-    const half = await openDatabase('half.db');
-    await half.execute('DROP TABLE user');
-    await half.close();
-    const { sql } = await MorvaDatabase.open('half.db');
-    expect(await version(sql)).toEqual({ user_version: 9 });
-    expect(await sql.query('SELECT local_path FROM pending_send_voice_msg')).toEqual([{ local_path: '/voice.m4a' }]);
   });
 });
 

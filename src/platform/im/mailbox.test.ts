@@ -61,46 +61,26 @@ const later = {
   ],
 };
 
-/** Empties the page that holds these words. Gives how many messages lay there. */
-function losePage(words: string): number {
-  const file = Buffer.from(files.get('im.db') ?? []);
-  const size = file.readUInt16BE(16);
-  const start = Math.floor(file.indexOf(words) / size) * size;
-  const page = file.subarray(start, start + size);
-  const lost = page.toString('latin1').split('"content"').length - 1;
-  page.fill(0);
-  files.set('im.db', new Uint8Array(file));
-  return lost;
-}
+test.each<[string, before?: (file: Database) => unknown]>([
+  ['from today'],
+  ['from before there were versions', ({ execute }) => execute('PRAGMA user_version = 0')],
+  ['of a version after the next', ({ execute }) => execute('PRAGMA user_version = 99')],
+])('the next version of the app, and this one after it, find the messages of a file %s', async (_, before) => {
+  const received = Array.from({ length: 1000 }, (_, i) => ({
+    ...sent(DORA, 50),
+    content: `{"content":"no. ${i}."}`,
+  }));
+  await (await Mailbox.ofUser('100021', 'token')).receive(received, 7);
+  const file = await openDatabase('im.db');
+  await before?.(file);
+  await file.close();
 
-test.each<[string, { before?: (file: Database) => unknown; after?: () => number }]>([
-  ['from today', {}],
-  ['from before there were versions', { before: ({ execute }) => execute('PRAGMA user_version = 0') }],
-  ['of a version after the next', { before: ({ execute }) => execute('PRAGMA user_version = 99') }],
-  ['that has the new column already', { before: ({ execute }) => execute(PINNED) }],
-  ['with a lost page', { after: () => losePage('no. 500.') }],
-])(
-  'the next version of the app, and this one after it, find the messages of a file %s',
-  async (_, { before, after }) => {
-    const received = Array.from({ length: 1000 }, (_, i) => ({
-      ...sent(DORA, 50),
-      content: `{"content":"no. ${i}."}`,
-    }));
-    await (await Mailbox.ofUser('100021', 'token')).receive(received, 7);
-    const file = await openDatabase('im.db');
-    await before?.(file);
-    await file.close();
-    const lost = after?.() ?? 0;
-
-    await (await openTables('im.db', later)).close();
-    const mailbox = await Mailbox.ofToken('token');
-    expect(mailbox?.position).toBe(7);
-    const found = await mailbox?.history(1, DORA, -1, 2000);
-    expect(found).toHaveLength(1000 - lost);
-    expect([found?.[0], found?.at(-1)]).toEqual(
-      [received[999], received[0]].map((row) => ({ ...row, localPath: null })),
-    );
-    expect(await mailbox?.conversations([1], 1)).toMatchObject([{ targetId: DORA }]);
-    files.delete('im.db');
-  },
-);
+  await (await openTables('im.db', later)).close();
+  const mailbox = await Mailbox.ofToken('token');
+  expect(mailbox?.position).toBe(7);
+  const found = await mailbox?.history(1, DORA, -1, 2000);
+  expect(found).toHaveLength(1000);
+  expect([found?.[0], found?.at(-1)]).toEqual([received[999], received[0]].map((row) => ({ ...row, localPath: null })));
+  expect(await mailbox?.conversations([1], 1)).toMatchObject([{ targetId: DORA }]);
+  files.delete('im.db');
+});

@@ -1,6 +1,5 @@
 import { shared } from '#/base/shared';
 import { type Database, openDatabase } from './database';
-import { readRows, storeRows } from './rescue';
 import { setAside } from './sqlite';
 
 /** The tables of a database. */
@@ -20,24 +19,21 @@ export interface Schema {
 }
 
 /**
- * Opens a database with the tables of today. A file of a newer app stays as it is. One that turns out to be broken is set
- * aside, and what can be read of it goes into a new one; any other failure, such as a full disk, leaves it for the next try.
+ * Opens a database with the tables of today. A file of a newer app stays as it is. A broken one is set aside for a new one;
+ * any other failure, such as a full disk, leaves the file for the next try.
  */
 export const openTables = shared(async (name: string, schema: Schema): Promise<Database> => {
   try {
     return await open(name, schema);
   } catch (error) {
     if (!BROKEN.test(String(error))) throw error;
-    const rows = await readRows(name);
     await setAside(name);
-    const database = await open(name, schema);
-    await storeRows(database, rows);
-    return database;
+    return open(name, schema);
   }
 });
 
-/** What SQLite says of a file that isn't a database, lost pages, or holds other tables than its version says. */
-const BROKEN = /not a database|malformed|no such (table|column)|duplicate column/;
+/** What SQLite says of a file that isn't a database, or has lost pages. */
+const BROKEN = /not a database|malformed/;
 
 async function open(name: string, schema: Schema) {
   const database = await openDatabase(name);
