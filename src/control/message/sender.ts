@@ -112,6 +112,6 @@ export async function senderOf(
   const carried = compositeSenderFromRCSender(content.sendUserInfo);
   const isSenders = String(carried?.id) === senderUserId || settings.serverAccounts.includes(Number(senderUserId));
   if (!carried || !isSenders) return users.loadUserInfo(Number(senderUserId) || undefined, { source });
-  await users.putUserInCacheWithRCMsgCarriedUser(carried, sentTime, from);
+  users.putUserInCacheWithRCMsgCarriedUser(carried, sentTime, from);
   return (await users.loadUserInfo(carried.id, { source })) ?? carried;
 }

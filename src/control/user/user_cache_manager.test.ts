@@ -120,23 +120,20 @@ test('a row that is read doesn’t replace what has arrived meanwhile', async ()
   expect((await reading)?.nick).toBe('new');
 });
 
-test('the database gets the last of many records, and its failure costs nobody a user', async () => {
+test('a page of a list is stored in one statement', async () => {
   const { userDao } = await DbUtil.database;
   const writing = vi.spyOn(userDao, 'insertUser');
-  for (const nick of ['a', 'b', 'c', 'd']) users.putUserInCache(person(nick));
-  const stored = async () => (await userDao.findUserById(uid))?.nick;
-  await expect.poll(stored, { timeout: 15_000 }).toBe('d');
-  expect(writing.mock.calls.length).toBeLessThan(4);
-
-  writing.mockRejectedValue(new Error('disk full'));
-  const reading = vi.spyOn(userDao, 'findUserById').mockRejectedValue(new Error('disk full'));
-  const restarted = new UserCacheManager();
-  expect((await restarted.loadUserInfo(uid + 1000))?.nick).toBe('from the server');
+  for (const id of [301, 302, 303]) users.putUserInCache(person('guest', -1, id));
   await quiet();
-  writing.mockRestore();
-  reading.mockRestore();
-  restarted.putUserInCache(person('e'));
-  await expect.poll(stored, { timeout: 15_000 }).toBe('e');
+  expect(writing).toHaveBeenCalledOnce();
+  expect((await userDao.findUserById(303))?.nick).toBe('guest');
+});
+
+test('users load although the database fails', async () => {
+  const { userDao } = await DbUtil.database;
+  vi.spyOn(userDao, 'insertUser').mockRejectedValue(new Error('disk full'));
+  vi.spyOn(userDao, 'findUserById').mockRejectedValue(new Error('disk full'));
+  expect((await users.loadUserInfo(uid))?.nick).toBe('from the server');
 });
 
 test('decorations come with a room, and outlast a record without them', async () => {

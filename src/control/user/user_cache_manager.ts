@@ -13,10 +13,6 @@ import { hasPassed } from '#/utils/time_util';
 const FRESH = 30 * 60_000;
 /** How many records are kept in memory. The database has the others. */
 const MOST_KNOWN = 3000;
-/** Milliseconds between two writes to the database. */
-const SAVE_PACE = 1000;
-/** The most rows in one SQL statement. */
-const AT_ONCE = 200;
 
 interface Entry {
   user: UserInfo;
@@ -38,19 +34,18 @@ interface LoadOptions {
 
 /**
  * Users by id, from memory, the database or the server. Records are shared: a newer one also updates the object that was
- * returned before. The logged-in user isn't stored here: `Dadavav` has his record.
+ * returned before. The logged-in user's own record isn't stored here, but in `Dadavav`.
  */
 export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
   #known = new Recent<number, Entry>(MOST_KNOWN);
-  /** Keyed by the asking user, too: a record tells the distance between the two, for instance. */
+  /** A chat's history asks for the same sender with each message. */
   readonly #ask = shared(
     (uid: number, options: LoadOptions) => this.#load(uid, options),
-    (uid, options) => JSON.stringify([Dadavav.instance.currentLogonUser?.id, uid, options]),
+    (...question) => JSON.stringify(question),
   );
-  readonly #unsaved = new Map<number, Entry>();
-  #saving = false;
+  #unsaved: Entry[] = [];
 
   /** Without asking the server. */
   async findUserInCache(uid: number | undefined): Promise<UserInfo | undefined> {
@@ -89,16 +84,17 @@ export class UserCacheManager {
     dumpUser(user, old);
     const entry = { user, loadedAt: Date.now() };
     this.#known.set(user.id, entry);
-    void this.#save(entry);
+    this.#save(entry);
     return true;
   }
 
   /** Stores the profile that a message carries of its sender, if it is newer or more complete than the cached one. */
-  async putUserInCacheWithRCMsgCarriedUser(user: UserInfo, sentTime: number, { carriedByHistoryMsg = false } = {}) {
+  putUserInCacheWithRCMsgCarriedUser(user: UserInfo, sentTime: number, { carriedByHistoryMsg = false } = {}) {
     if (isMe(user.id) || !user.canUsedDirectly) return;
-    const old = await this.findUserInCache(user.id);
-    if (!old) return void this.putUserInCache(user);
-    const isNews = !carriedByHistoryMsg && sentTime >= (this.#known.get(user.id)?.loadedAt ?? 0);
+    const known = this.#known.get(user.id);
+    if (!known) return void this.putUserInCache(user);
+    const { user: old, loadedAt } = known;
+    const isNews = !carriedByHistoryMsg && sentTime >= loadedAt;
     if (old.canUsedDirectly && !isNews) return;
     const { name, liveinfo } = old; // only the server tells these
     dumpUser(Object.assign(user, { name, liveinfo }), old);
@@ -131,18 +127,14 @@ export class UserCacheManager {
     return user;
   }
 
-  /** Writes to the database in batches, with only the last record of each user. */
-  async #save(entry: Entry) {
-    this.#unsaved.set(entry.user.id, entry);
-    if (this.#saving) return;
-    this.#saving = true;
-    while (this.#unsaved.size) {
-      const entries = [...this.#unsaved.values()].slice(0, AT_ONCE);
-      for (const { user } of entries) this.#unsaved.delete(user.id);
-      await writeRows(entries);
-      await new Promise((rested) => setTimeout(rested, SAVE_PACE));
-    }
-    this.#saving = false;
+  /** A page of a list is written in one statement. */
+  #save(entry: Entry) {
+    this.#unsaved.push(entry);
+    if (this.#unsaved.length > 1) return;
+    queueMicrotask(() => {
+      void writeRows(this.#unsaved);
+      this.#unsaved = [];
+    });
   }
 }
 
