@@ -1,4 +1,3 @@
-import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import type { ApiResponse } from './api_common';
@@ -18,21 +17,19 @@ export class UserRelationshipManager {
   readonly #joinedRoomOwners = new Set<number>();
 
   putUserInFriendsMap(user: User) {
-    change(this, () => this.#friends.add(user.id));
+    this.#friends.add(user.id);
   }
 
   removeUserInFriendsMap(uid: number) {
-    change(this, () => this.#friends.delete(uid));
+    this.#friends.delete(uid);
   }
 
-  /** `coming` tells of each whether he is one. Gives whether it does. */
-  async learnFriends(uids: readonly number[], coming: Promise<ApiResponse>): Promise<boolean> {
-    const answer = await learn(this, coming, (answer) => {
-      answer.read((areFriends) => {
-        for (const uid of uids)
-          if (areFriends[uid] === true) this.#friends.add(uid);
-          else this.#friends.delete(uid);
-      });
+  /** Takes over which of these users are friends. Returns whether the answer tells it. */
+  learnFriends(uids: readonly number[], answer: ApiResponse): boolean {
+    answer.read((areFriends) => {
+      for (const uid of uids)
+        if (areFriends[uid] === true) this.#friends.add(uid);
+        else this.#friends.delete(uid);
     });
     return answer.errorCode === 0 && !!answer.data;
   }
@@ -45,11 +42,10 @@ export class UserRelationshipManager {
     this.#liked.add(user.id);
   }
 
-  /** Gives whether the server has told it. */
+  /** Asks the server for the relations with these users. Returns whether it has answered. */
   async learnLevels(uids: readonly number[]): Promise<boolean> {
-    const answer = await learn(this, relationLevels.doBatchGetRelationLevel(uids), (answer) => {
-      answer?.read(({ relation_map: levels }) => this.putUserRelationLevelMap(isMap(levels) ? levels : {}));
-    });
+    const answer = await relationLevels.doBatchGetRelationLevel(uids);
+    answer?.read(({ relation_map: levels }) => this.putUserRelationLevelMap(isMap(levels) ? levels : {}));
     return answer?.errorCode === 0;
   }
 
@@ -59,13 +55,13 @@ export class UserRelationshipManager {
       if (Number(uid) > 0 && Number.isInteger(level)) this.#levels.set(Number(uid), level as number);
   }
 
-  /** As last told by the server; nothing where it wasn't asked. */
+  /** As last told by the server. Undefined if it wasn't asked. */
   relationWith(uid: number): RelationLevel | undefined {
     const level = this.#levels.get(uid);
     return level === undefined ? undefined : relationOf(level);
   }
 
-  /** Whether the logged-in user likes somebody. */
+  /** Whether the logged-in user likes this one. */
   async checkLikedTargetUser(uid: number): Promise<boolean> {
     if (this.#liked.has(uid)) return true;
     const level = this.#levels.get(uid) ?? (await relationLevels.doGetRelationWithUser(uid));
@@ -73,7 +69,7 @@ export class UserRelationshipManager {
     return relationOf(level).isLiked;
   }
 
-  /** Whether the user was greeted in a room of this owner since he logged in. */
+  /** Whether the user was greeted in a room of this owner since the login. */
   isJoinRoom(owner: number): boolean {
     return this.#joinedRoomOwners.has(owner);
   }

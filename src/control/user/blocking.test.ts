@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);
 });
 
-test('one whom only the message service keeps out is blocked on each page, until one takes him off its list', async () => {
+test('a person whom only the message service blocks is shown as blocked on each page until one unblocks them', async () => {
   const change = vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(5));
   const pages = [new Blocking(7).begin(), new Blocking(7).begin()] as const;
   const shown = () => pages.map(({ isBlack }) => isBlack);
@@ -31,14 +31,4 @@ test('one whom only the message service keeps out is blocked on each page, until
   await vi.waitFor(() => expect(shown()).toEqual([false, false]));
   expect(change.mock.lastCall).toEqual(['del', 7, { source: 1 }]);
   for (const page of pages) page.end();
-});
-
-test('whoever may have been blocked without an answer is taken off the server’s own list later', async () => {
-  const change = vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(-1));
-  const list = UserBlackListCacheManager.instance;
-  expect(await list.queryUserBlack(7)).toBe(false);
-  expect(await list.addUserToBlackList(7)).toBeUndefined();
-  vi.mocked(blackAction.doGetBlackState).mockResolvedValue(new ApiResponse(0, '', { state: { black: 1 } }));
-  await list.removeUserFromBlackList(7);
-  expect(change.mock.lastCall).toEqual(['del', 7, { source: 0 }]);
 });
