@@ -11,8 +11,6 @@ import { StorePathUtil } from './store_path_util';
  */
 export class UserFiles<T> {
   readonly #steps = new StepQueue();
-  /** What a full phone has no room for holds until the app ends. */
-  readonly #unstored = new Map<string, T>();
 
   constructor(
     readonly folder: string,
@@ -33,10 +31,7 @@ export class UserFiles<T> {
     return this.#steps.add(async () => {
       try {
         if (!path) return false;
-        const value = change(await this.#read(path));
-        this.#unstored.set(path, value);
-        await files.write(path, this.format(value));
-        this.#unstored.delete(path);
+        await files.write(path, this.format(change(await this.#read(path))));
         return true;
       } catch (error) {
         Logger.warning(`${path} was not written: ${error}`);
@@ -46,7 +41,6 @@ export class UserFiles<T> {
   }
 
   async #read(path: string | undefined) {
-    if (path && this.#unstored.has(path)) return this.#unstored.get(path);
     try {
       const text = path && (await files.exists(path)) && (await files.readText(path));
       if (text) return this.parse(text);
