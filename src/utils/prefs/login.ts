@@ -75,8 +75,7 @@ export const [getLastUserChangeShieldModalSelect, setLastUserChangeShieldModalSe
 
 /** Whether an invitation may be shown. */
 export const getIsShowShieldModal = () =>
-  Math.abs(Dadavav.instance.getServerTimestampInSeconds() - getLastClickShieldModalTimes()) >=
-  60 * getUserShieldModalDuration();
+  Dadavav.instance.getServerTimestampInSeconds() >= getLastClickShieldModalTimes() + 60 * getUserShieldModalDuration();
 
 const BOTTOM_BAR = 'key_bottom_tab_bar_data';
 const [bottomBar, setBottomBar] = json(BOTTOM_BAR, {}, isMap);

@@ -27,8 +27,8 @@ function GiftBagButton({ room }: RoomViewProps) {
   }, [ground]);
   if (!bags.bag) return null;
   const open = () => {
-    void room.giftBag.open();
     trackNewBagClick(room.roomInfo.roomType);
+    void room.giftBag.open();
   };
   return (
     <BarButton guard="own" name="新人礼包" onPress={open}>
