@@ -4,11 +4,7 @@ import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { CloseMark } from '#/components/close_mark';
-import {
-  trackCommonActivityAlertClick,
-  trackCommonActivityAlertClose,
-  trackCommonActivityAlertOpen,
-} from '#/control/track/track_personal';
+import { trackCommonActivityAlertClick, trackCommonActivityAlertClose } from '#/control/track/track_personal';
 import { showQuestion } from '#/utils/dialog_util';
 
 interface Activity {
@@ -18,11 +14,9 @@ interface Activity {
 }
 
 export const CommonActivityDialogUtils = {
-  /** Announces an activity that the server tells of. Its picture says all, and is to be there before. */
-  showCommonActivityDialog(activity: Activity) {
-    trackCommonActivityAlertOpen(activity);
-    void showQuestion(<CommonActivityAlertDialog activity={activity} />);
-  },
+  /** Announces an activity that the server tells of. Its picture has to be loaded before. */
+  showCommonActivityDialog: (activity: Activity) =>
+    void showQuestion(<CommonActivityAlertDialog activity={activity} />),
 };
 
 function CommonActivityAlertDialog({ activity }: { activity: Activity }) {

@@ -5,6 +5,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { LASTING } from '#/control/message/receive';
+import { trackCommonActivityAlertOpen } from '#/control/track/track_personal';
 import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
@@ -64,6 +65,8 @@ class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {
 async function showActivity(message: PrivateMessageCtrl) {
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
   const activity = { imageUrl, jumpUri, openLink: followLink };
-  if (imageUrl && (await forSameUser(fetchPicture(dealWithImage(imageUrl)))))
+  if (!imageUrl) return;
+  trackCommonActivityAlertOpen(activity);
+  if (await forSameUser(fetchPicture(dealWithImage(imageUrl))))
     prompt(() => CommonActivityDialogUtils.showCommonActivityDialog(activity));
 }
