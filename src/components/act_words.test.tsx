@@ -6,7 +6,7 @@ import { JhButton } from './jh_button';
 
 beforeEach(() => void vi.useFakeTimers());
 
-test('a button shows that a slow server is at it, and only then', async () => {
+test('a button shows a spinner only for a slow answer', async () => {
   let answer = (_: ApiResponse) => {};
   const claim = new Act(() => new Promise<ApiResponse>((done) => (answer = done)));
   render(<JhButton text="领取" act={claim} onPressed={() => claim.run()} size="medium" />);

@@ -37,7 +37,7 @@ test('an icon moves once when its tab is chosen, and stands there again', async 
   expect(fetched).toHaveBeenCalledExactlyOnceWith(at('live.svga'));
 });
 
-test.each(['', at('broken.svga')])('no tab is without its icon where there is nothing to move: "%s"', async (movie) => {
+test.each(['', at('broken.svga')])('a tab shows its icon also without an animation: "%s"', async (movie) => {
   vi.stubGlobal('fetch', async () => new Response('<html>'));
   const warn = vi.spyOn(Logger, 'warning');
   const icon = choose(movie);

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { NotLoaded } from './not_loaded';
 
-test('what is missing is asked for when the network is back, and no longer once it is there', () => {
+test('a missing part is loaded again when the network is back, but not once it is there', () => {
   const listeners = new Set<(connection: Connection) => void>();
   vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
     listeners.add(listener);

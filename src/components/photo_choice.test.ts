@@ -23,14 +23,14 @@ test('a photo that is chosen once more isn’t added again', async () => {
   photos.end();
 });
 
-test('whoever chooses a photo that can’t be fetched from his cloud is told so', async () => {
+test('a toast tells that a chosen photo couldn’t be fetched from the cloud', async () => {
   const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(pictures, 'pickFromGallery').mockRejectedValue(new Error('no network'));
   await new PhotoChoice().begin().add();
   expect(toast.mock.calls).toEqual([['网络不好, 请稍后再试']]);
 });
 
-test('whoever has chosen a photo that lies in his cloud sees that it is fetched', async () => {
+test('a progress indicator is shown while a chosen photo is fetched from the cloud', async () => {
   vi.useFakeTimers();
   const show = vi.spyOn(ShowProgressHud, 'showProgressHud').mockResolvedValue(undefined as never);
   vi.spyOn(pictures, 'pickFromGallery').mockReturnValue(new Promise(() => {}));

@@ -4,7 +4,7 @@ import { UserInfo } from '#/model/user';
 import { HideInfo, UserNobleInfo } from '#/model/user_details';
 import { doingOf, onliveOf, openRoomOf } from './presence';
 
-test('A noble who hides tells nobody where he is, nor what he does there', () => {
+test('a hiding noble shows neither the room nor what happens there', () => {
   const liveinfo = new LiveInfoModel({ state: 1, roomId: 'r1', roomType: 'LIVE' });
   const noble = { liveinfo, nobleInfo: new UserNobleInfo({ noble: 1 }) };
   const told = (user: UserInfo) => [doingOf(user)?.friend, onliveOf(user)?.label, openRoomOf(user)?.roomId];

@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 import { RelativeDateFormat } from '#/utils/time_util';
 import { When } from './when';
 
-test('what was just said isn’t just said for hours', () => {
+test('relative times are updated while they are in sight', () => {
   vi.useFakeTimers();
   const said = Date.now() / 1000;
   const view = render(<When tell={() => RelativeDateFormat.format(said)} />);

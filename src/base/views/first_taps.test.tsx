@@ -2,7 +2,7 @@ import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { FirstTaps } from './first_taps';
 
-test('what has come up by itself can be answered after half a second', () => {
+test('a dialog that comes up by itself takes taps after half a second', () => {
   vi.useFakeTimers();
   const { container } = render(<FirstTaps />);
   const isCoveredAfter = (ms: number) => {

@@ -15,7 +15,7 @@ test.each([
   expect(container.querySelector('img')?.src).toMatch(new RegExp(`${asked}$`));
 });
 
-test('a face that didn’t come is fetched again, less and less often, and at once when there is a network', () => {
+test('a failed picture is loaded again, less and less often, and at once when the network is back', () => {
   vi.useFakeTimers();
   let tell: Parameters<typeof connectivity.onChange>[0] = () => {};
   vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {

@@ -48,7 +48,7 @@ test('draws rows again with the parent, for records change in place, but not for
   expect(screen.getByText('改了名')).toBeTruthy();
 });
 
-test('what was said first in a room doesn’t vanish for a moment as others speak', () => {
+test('the first lines of a room stay in sight while others are added', () => {
   const { height } = phone;
   phone.height = 300;
   render(<PagedList data={people(10)} row={row} newestAtBottom />);

@@ -54,7 +54,7 @@ test('the first tab has a dot for whatever is new', () => {
   expect(first()).toBeUndefined();
 });
 
-test('the server tells once whether those whom one follows have shared something', async () => {
+test('the tab of followed users asks the server once for new moments', async () => {
   let answer = (_unseen: number) => {};
   vi.mocked(dynamicAction.attentionTabUnread).mockImplementation(() => new Promise((done) => (answer = done)));
   const early = badgeOf('attention');

@@ -63,7 +63,7 @@ test('a tap on a photo that didn’t load tries again', async () => {
   expect([!!sharpOne(), screen.queryByText('图片加载失败，点击重试')]).toEqual([true, null]);
 });
 
-test('a photo that is gone keeps its stand-in while it is looked for again', () => {
+test('a missing thumbnail keeps its placeholder while it is loaded again', () => {
   vi.useFakeTimers();
   const { container } = render(buildHeroImageWidget(['https://example.com/gone.png'], 0));
   const photo = () => container.querySelector('img[src*="gone.png"]');
