@@ -11,7 +11,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a paid purchase is kept, once and for its buyer, until it is verified', async () => {
+test('a receipt is kept once, for its buyer only, until it is verified', async () => {
   expect(await ApplePayDataBase.query()).toEqual([]);
   logIn(7);
   const receipt = (transitionId: string, serverVerificationData: string) =>
@@ -25,7 +25,7 @@ test('a paid purchase is kept, once and for its buyer, until it is verified', as
   expect([await ApplePayDataBase.delete('t1'), await ApplePayDataBase.query()]).toEqual([1, []]);
 });
 
-test('orders go with their number, or with a receipt that holds nothing', async () => {
+test('an order is deleted by its number, or with its empty receipt', async () => {
   logIn(7);
   for (const order of ['a', 'b', 'c', 'd'])
     await ApplePayOrderDataBase.insert(new ApplePayOrderModel(`p${order}`, order));

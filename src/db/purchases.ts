@@ -3,7 +3,7 @@ import type { SqlValue } from '#/platform/storage/database';
 import { openTables } from '#/platform/storage/tables';
 import { userId } from '#/utils/prefs/pref';
 
-/** A table in a file of its own, of which each user sees what is his. All columns are texts. */
+/** A table in a file of its own. Reading and deleting concern only the logged-in user's rows. All columns are texts. */
 function ownRows<C extends string>(table: string, ...columns: C[]) {
   const typed = columns.map((column) => `${column} TEXT`).join(', ');
   const schema = { tables: [`create table if not exists ${table} (${typed})`], version: 1, steps: [] };
@@ -40,8 +40,8 @@ export const ApplePayOrderDataBase = {
 };
 
 /**
- * Receipts of purchases that were paid. Each is put here before the server is asked to verify it, and deleted when it
- * has accepted it: one that the app didn't live to send, or the server to answer, is sent again later.
+ * Receipts of purchases that were paid. Each is stored before the server is asked to verify it, and deleted when the
+ * server has accepted it. What remains after a crash or a lost answer is sent again at the next start.
  */
 export const ApplePayDataBase = {
   async insert(receipt: ApplePayModel): Promise<number> {
@@ -50,7 +50,7 @@ export const ApplePayDataBase = {
   },
   delete: (transitionId: string) => receipts.delete('transitionId', transitionId),
 
-  /** What can't be verified is left out, and its order forgotten. */
+  /** Receipts without a number or content can't be verified: they are left out, and their orders deleted. */
   async query(): Promise<ApplePayModel[]> {
     const all = (await receipts.all()).map((row) => ApplePayModel.fromJson(row));
     const isWhole = ({ transitionId, serverVerificationData }: ApplePayModel) => transitionId && serverVerificationData;

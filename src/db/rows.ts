@@ -34,7 +34,7 @@ export function rowsOf<E extends { toJson(): Json }, K extends readonly string[]
     allBy,
     find: async (...values: Numbers<K>): Promise<E | undefined> => (await byKey(...values))[0],
 
-    /** Each takes the place of the row with the same key. Gives the last row's id. */
+    /** Each replaces the row with the same key. Returns the last row's id. */
     async insert(...entities: [E, ...E[]]): Promise<number> {
       const rows = entities.map((entity) => entity.toJson() as Row);
       const columns = Object.keys(rows[0] as Row);
@@ -43,7 +43,7 @@ export function rowsOf<E extends { toJson(): Json }, K extends readonly string[]
       return (await sql.execute(statement, rows.flatMap(Object.values))).lastId;
     },
 
-    /** Changes the row with the same key. Gives the number of rows changed: 0 where there is none. */
+    /** Changes the row with the same key. Returns the number of rows changed, 0 if there is none. */
     async update(entity: E): Promise<number> {
       const row = entity.toJson() as Row;
       const changes = Object.keys(row).map((column) => `${column} = ?`);
@@ -51,7 +51,7 @@ export function rowsOf<E extends { toJson(): Json }, K extends readonly string[]
       return (await sql.execute(statement, [...Object.values(row), ...keyOf(row)])).changes;
     },
 
-    /** Gives the number of rows deleted. */
+    /** Returns the number of rows deleted. */
     async remove(entity: E): Promise<number> {
       const values = keyOf(entity.toJson() as Row);
       return (await sql.execute(`DELETE FROM ${table} WHERE ${matching(key)}`, values)).changes;

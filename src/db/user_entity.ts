@@ -5,7 +5,7 @@ import { UserInfo } from '#/model/user';
 import { Lover, UserBase } from '#/model/user_base';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from '#/model/user_details';
 
-/** Kept as JSON text. One that can't be read is as good as none. */
+/** Stored as JSON text. A text that can't be read gives undefined. */
 const kept = <T>(inner: Field<T>): Field<T> => ({
   ...inner,
   write: (value) => (value === undefined ? '' : JSON.stringify(inner.write(value))),

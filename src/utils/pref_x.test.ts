@@ -18,7 +18,7 @@ test.each([
   expect(PrefX.get(name)).toBeUndefined();
 });
 
-test('what nobody wrote, and what cannot be read, is absent', () => {
+test('a key that was never written, or cannot be read, is absent', () => {
   expect([PrefX.getString('never'), PrefX.getInt('never'), PrefX.getStringList('never')]).toEqual([
     undefined,
     undefined,

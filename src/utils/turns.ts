@@ -2,7 +2,7 @@
 export class Turns<K> {
   readonly #last = new Map<K, Promise<unknown>>();
 
-  /** Gives the work's own result or failure, which doesn't stop the next. */
+  /** Returns the work's own result or failure. A failure doesn't stop the next. */
   take<T>(key: K, work: () => Promise<T>): Promise<T> {
     const result = this.#last.get(key)?.then(work) ?? work();
     const end = result.then(

@@ -18,7 +18,7 @@ afterEach(async () => {
   login();
 });
 
-test('changes that nobody waited for are all kept, each user’s in a file of his own', async () => {
+test('changes made without waiting are all kept, in a file for each user', async () => {
   for (const next of [1, 2, 3]) void numbers.change((old = []) => [...old, next]);
   const mine = numbers.read();
   login(43);

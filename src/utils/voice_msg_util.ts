@@ -13,7 +13,7 @@ export const VoiceMsgUtil = {
   createAppAudioStorageDir: () => StorePathUtil.createAppStorageDir(MESSAGES),
   createAppVoiceStorageDir: () => StorePathUtil.createAppStorageDir(SIGNATURES),
 
-  /** Of a recording: whom it is by and for, and the time, as in 1001_2002_2024-05-01_09-03-07-042.m4a */
+  /** The file name of a recording: sender, receiver and time, as in 1001_2002_2024-05-01_09-03-07-042.m4a */
   newName(...about: (number | string | undefined)[]) {
     const now = new Date();
     const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString();

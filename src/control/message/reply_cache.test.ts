@@ -80,7 +80,7 @@ test('neither a matchmaker’s messages count nor those to close friends', async
   expect(cache.todayChatMembers).toEqual([]);
 });
 
-test('partners count until midnight, messages for ever, through a restart', async () => {
+test('partners are counted until midnight, messages for good, also after a restart', async () => {
   const cache = new ReplyCache();
   await send(cache, 10, 2);
   vi.setSystemTime(NOON + DAY);
@@ -96,7 +96,7 @@ test('partners count until midnight, messages for ever, through a restart', asyn
   });
 });
 
-test('what is sent while the file is read adds to it', async () => {
+test('messages sent while the file is read are added to its counts', async () => {
   const stored = { cacheChatMembers: { 1: 5 }, todayChatMembers: ['1'], date: NOON, later: 'kept' };
   await files.write(FILE, JSON.stringify(stored));
   const cache = new ReplyCache();
@@ -110,7 +110,7 @@ test('what is sent while the file is read adds to it', async () => {
   });
 });
 
-test('a file that arrives after the logout is not the next user’s', async () => {
+test('counts that are read after a logout are not the next user’s', async () => {
   await files.write(FILE, JSON.stringify({ todayChatMembers: ['1'], date: NOON }));
   const cache = new ReplyCache();
   const loading = cache.init();

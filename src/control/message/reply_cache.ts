@@ -22,7 +22,7 @@ export enum UnlockWay {
 
 type Partner = number | string | undefined;
 
-/** Whom the logged-in user has written to, so that the chat knows before each text whether it may go. */
+/** Counts the logged-in user's messages by partner. Before each text, the chat asks whether the user may send it. */
 export class ReplyCache {
   #owner: number | undefined;
   #loading = Promise.resolve();
@@ -63,7 +63,7 @@ export class ReplyCache {
     const user = Dadavav.instance.currentLogonUser;
     if (!uid || !user || user.role === 1 || areClose(relation)) return;
     await this.init();
-    if (this.#owner !== user.id) return; // he has logged out
+    if (this.#owner !== user.id) return; // logged out meanwhile
     const partner = String(uid);
     const sent = this.#sent;
     const count = (sent.cacheChatMembers[partner] ?? 0) + 1;

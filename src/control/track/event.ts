@@ -16,13 +16,13 @@ import type { UserInfo } from '#/model/user';
  *
  * A `click` is a tap, a `visit` something that was shown, an `action` something that happened: mostly, for ids, kinds
  * and keys are the statistics' own, misspelt ones included. Values may be of any kind, and empty. An event whose info
- * is undefined isn't sent. Whoever reports one neither waits nor fails.
+ * is undefined isn't sent. Sending never fails, and nothing waits for it.
  */
 export const click = kind('click');
 export const visit = kind('visit');
 export const action = kind('action');
 
-/** For the few that the phone's collector must not keep until there are more. */
+/** For the few events that Android's collector sends at once, without waiting for more. */
 export const REAL_TIME = { realTime: true };
 
 type Event<A extends unknown[]> = (...about: A) => void;
@@ -57,7 +57,7 @@ export const byKind =
   (which: string | number, ...about: A) =>
     (events[which] ?? other)?.(...about);
 
-/** Tells only what differs from the last time, as long as the app runs. */
+/** Sends an event only if its value differs from the last one since the app started. */
 export function onChange<A extends unknown[]>(of: (...about: A) => unknown, event: Event<A>): Event<A> {
   let last: unknown;
   return (...about) => {
@@ -68,7 +68,7 @@ export function onChange<A extends unknown[]>(of: (...about: A) => unknown, even
   };
 }
 
-/** Who is logged in. Without him, what tells of him isn't sent. */
+/** The logged-in user. Without one it throws, so that the event isn't sent. */
 export function me(): UserInfo {
   const user = Dadavav.instance.currentLogonUser;
   if (!user) throw new Error('nobody is logged in');

@@ -192,7 +192,7 @@ test.each(events.map(([tell, event, info]) => [event, tell, info] as const))('%s
   expect(Object.keys(told[0]?.[1] ?? {})).toEqual(Object.keys(info));
 });
 
-test('what isn’t worth telling isn’t told', () => {
+test('events without their needed values aren’t sent', () => {
   rooms.trackOffLive(undefined, { times: 1, way: '' }, 5, true);
   rooms.trackMuteCancel(live, 0);
   dynamic.trackAttentionClickLiveRoom('');
@@ -202,7 +202,7 @@ test('what isn’t worth telling isn’t told', () => {
   expect(told).toEqual([]);
 });
 
-test('an event that needs the user isn’t told without him, and disturbs nobody', () => {
+test('an event about the user isn’t sent without a login, and its caller goes on', () => {
   Dadavav.instance.currentLogonUser = undefined;
   const info = vi.spyOn(Logger, 'info').mockReturnValue();
   TrackConvertPrivate.trackOnAppointmentClick();
@@ -212,7 +212,7 @@ test('an event that needs the user isn’t told without him, and disturbs nobody
   ]);
 });
 
-test('how he came counts for the first time on the mic, and how he pays', () => {
+test('mic events tell the way into the room only for the first time there, and how the mic is paid', () => {
   for (const times of [0, 1, 2]) {
     rooms.trackJoinLive(live, { times, way: 'push' }, 2, times === 2);
     rooms.trackOffLive(live, { times, way: 'push' }, 5, times === 2);
@@ -248,7 +248,7 @@ test('events of chat rooms and private rooms tell of the room while the user is 
   ]);
 });
 
-test('some are told only when they change', () => {
+test('some events are sent only when their value changes', () => {
   for (const uid of [1, 1, 2, 1]) TrackPrivateRewardMaidian.trackMakerConvertPrivatePopShow(5, uid);
   expect(told.map(([, { fromUid }]) => fromUid)).toEqual(['1', '2', '1']);
   told = [];
@@ -265,7 +265,7 @@ test('some are told only when they change', () => {
   expect(told.map(([, { position }]) => position)).toEqual(['/im_screen', 'nearby', 'live_dating']);
 });
 
-test('blind dates are told of only where they are offered', () => {
+test('the event about blind dates is sent only where they are offered', () => {
   pages.trackBlindDatesOffered();
   expect(told).toEqual([]);
   duvArurConfig.indexTopEntranceDataList = [{ title: '相亲吧' }] as typeof duvArurConfig.indexTopEntranceDataList;
@@ -274,7 +274,7 @@ test('blind dates are told of only where they are offered', () => {
   expect(ids()).toEqual(['blindgroup_entrance_newpage_show']);
 });
 
-test('VIP is bought for the reason that led to the sheet, and once', () => {
+test('a purchase of VIP is reported once for the page that led to it, and each time for the offer', () => {
   const { VipPrivilegeAdjustFistStageTrack: bySource, VipPrivilegeAdjustSecondStageTrack: byOffer } = vip;
   bySource.fromPage = 'BLOCK_INVITATION';
   for (let i = 0; i < 2; i++) {
@@ -295,7 +295,7 @@ test.each([
   { page: '/user_data_page', scene: 'homepage' },
   { page: '/wallet', scene: '/wallet' },
 ])(
-  'an invitation on $page, tab $tab, sub-tab $subTab meets him at "$scene"',
+  'an invitation on $page, tab $tab, sub-tab $subTab has the scene "$scene"',
   ({ page, tab = 0, subTab = 0, scene }) => {
     vi.spyOn(nav, 'stack', 'get').mockReturnValue([{ name: page, isPage: true }] as unknown as typeof nav.stack);
     PrivacyGlobalManager.instance.setCurrentIndex(tab);
@@ -309,7 +309,7 @@ test.each([
   },
 );
 
-test('the answer to an invitation tells of the shield against them, and of the chat room where he is', () => {
+test('the answer to an invitation reports the shield, and the mode of the user’s chat room', () => {
   prefs.setUserShieldModalDuration(30);
   prefs.setLastUserChangeShieldModalSelect(true);
   invite.trackInviteClickRefuse(invitation);

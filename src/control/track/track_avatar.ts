@@ -63,7 +63,7 @@ export const trackFillInfoLoginConditionLocation = visit('login_condition_locati
 export const trackFillInfoLoginConditionIgnore = visit('login_condition_ignore', now);
 export const trackFillInfoLoginLikeIgnore = visit('login_like_ignore', now);
 
-/** The recommended people whom a new user likes: told of four or more. */
+/** The recommended people whom a new user greets. Sent only for four or more. */
 export const trackFillInfoLoginLikeItis = click('login_like_itis', (ids: readonly (number | undefined)[]) =>
   ids.length < 4 ? undefined : Object.fromEntries(ids.slice(0, 4).map((id, i) => [`uid${i + 1}`, id ?? 0])),
 );

@@ -6,8 +6,8 @@ const SWITCH = ['room_id', 'live_id', 'owner_id', 'male_id', 'female_id', 'reque
 const switching = <K extends string = never>(id: string, ...more: K[]) =>
   action(id, keys<(typeof SWITCH)[number] | K>(...SWITCH, ...more));
 
-// Two people leave a live room for one of their own. "Confirm" asks the one who wants it, "wait" waits for the other
-// side, "invited" asks that. First what the guests see, then what the matchmaker does.
+// Two people leave a live room for a room of their own. "Confirm": the question whether to ask for it; "wait": the popup
+// that waits for the other side; "invited": the popup that the other side gets. First the guests', then the matchmaker's.
 export const trackRoomUserSwitchCompanyConfirmPopup = switching('room_user_switch_company_confirm_popup');
 export const trackRoomUserSwitchCompanyConfirmClick = switching('room_user_switch_company_confirm_click');
 export const trackRoomUserSwitchCompanyConfirmClose = switching('room_user_switch_company_confirm_close');
@@ -48,7 +48,7 @@ export const trackRoomCompanyActionCtrlMsgReceived = action(
   }),
 );
 
-/** For how long a call was waited for, by whom (1: the caller) and on what (1: the whole screen, 2: the banner). */
+/** How long a ringing call was shown, to whom (1: the caller, 2: the other) and where (1: full screen, 2: banner). */
 export const trackCompanyCallWaitShowTime = action(
   'im_company_call_wait_show_time',
   keys('uid', 'show_duration', 'show_user_type', 'show_type'),
@@ -77,7 +77,7 @@ export const trackReceiveCompanyWait = byKind(
   { 0: visit('receive_company_call_popup', incoming), 1: action('receive_company_call_accept', incoming) },
   action('receive_company_call_refuse', incoming),
 );
-/** The caller is asked whether he hangs up; 0: he doesn't. */
+/** The caller was asked whether to hang up. 0: no, 1: yes. */
 export const trackMalePopUpHangupEvent = byKind(
   { 0: click('im_company_callpopup_close', call) },
   click('im_company_callpopup_hangup', call),
@@ -86,7 +86,7 @@ export const trackMalePopUpHangupEvent = byKind(
 const callClick = click('im_company_call_click', keys('uid', 'to_uid', 'source', 'isReceiver'));
 const callBlock = visit('im_company_call_block', keys('reason', 'isReceiver'));
 
-/** `reason`: why he can't call. */
+/** `reason`: why the user can't call. */
 export const trackImClickVideo = (call: Parameters<typeof callClick>[0] & { reason?: number }) =>
   call.reason === undefined ? callClick(call) : callBlock({ ...call, reason: call.reason });
 

@@ -5,7 +5,7 @@ import { click, me } from './event';
 
 /** A prompt as a viewer of a room sees it. */
 export interface ShownGuide {
-  /** Whom it is about. */
+  /** The user whom the prompt is about. */
   user: UserInfo;
   /** Which of the texts or gifts it shows. */
   index: number;

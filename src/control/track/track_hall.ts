@@ -51,7 +51,7 @@ export const trackHallChatRoomShow = visit(
   }),
 );
 export const trackHallChatRoomEmpty = click('hall_chat_room_emptycreate');
-// People in them whom the user knows.
+// People in chat rooms whom the user knows.
 export const trackHallKnownMore = click('hall_chat_room_follow_more');
 export const trackHallKnownShow = visit(
   'hall_chat_room_follow_show',

@@ -29,7 +29,7 @@ function getInviteScene(): string {
   return TABS[PrivacyGlobalManager.instance.getCurrentTabPageName]?.() ?? '';
 }
 
-// Invitations can be kept away for a while. What he is offered is on or off, what he last chose turns it on or off.
+// The tick in an invitation that shields the user from further ones: its default, and how the user last left it.
 const shield = () => (getUserShieldModalDuration() ? (getIsUserShieldModalSelect() ? 'on' : 'off') : 'null');
 const shieldChoice = () =>
   getUserShieldModalDuration() ? (getLastUserChangeShieldModalSelect() ? 'turn_on' : 'turn_off') : 'null';
@@ -91,7 +91,7 @@ const about = ({ user, relationship, type }: PromptMsgBase) => ({
   type: type === 'joinLivePromptMsg' ? 'up' : 'open_room',
 });
 
-/** Somebody related has opened a room or joined a mic. */
+/** A friend or another related user has opened a room or joined a mic. */
 export const trackSocialPromptShow = action('reminder_receive', (prompt: PromptMsgBase) => ({
   ...about(prompt),
   category: shield(),

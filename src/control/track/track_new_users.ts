@@ -1,6 +1,6 @@
 import { click, me, visit } from './event';
 
-// What somebody new is offered in his first week.
+// People whom the app recommends to new users in their first week.
 
 type People = readonly number[];
 

@@ -9,13 +9,13 @@ const placeOf = ({ roomId = '', roomType = '', liveId = '' }: RoomInfo) => ({
   'live_id ': liveId,
 });
 
-// In the room: a task is done, and nobody has earned the love fund yet.
+// In the room: a finished task, and the love fund that can still be earned.
 export const trackTaskDone = click('hnjl_room_finish', placeOf);
 export const trackTaskDoneClick = click('hnjl_room_finish_click', placeOf);
 export const trackLoveFund = click('hnjl_lovefund', placeOf);
 export const trackLoveFundClick = click('hnjl_lovefund_click', placeOf);
 
-// She leaves while rewards wait.
+// A matchmaker leaves while rewards wait.
 const undone = (total: number) => ({ hnjl_undone_coin: String(total) });
 export const trackRoomClose = click('hnjl_room_close', (total: number, room: RoomInfo) => ({
   ...undone(total),
@@ -27,7 +27,7 @@ export const trackAppClose = click('hnjl_app_close', undone);
 export const trackAppCloseNo = click('hnjl_app_close_no');
 export const trackAppCloseYes = click('hnjl_app_close_yes');
 
-// The tasks that she is paid for at home.
+// The matchmaker's paid tasks on the home page.
 export const trackHallWindows = visit('hnjl_hall_windows');
 export const trackHallWindowsClick = visit('hnjl_hall_windows_click');
 export const trackHallClaim = visit('hnjl_hall_randomlibao_click');
@@ -39,7 +39,7 @@ export const trackHallCoin = click('hnjl_hall_randomlibao_coin', (coins: number)
 }));
 export const trackRewardTab = click('hnjl_tab', (total: number) => ({ 'hnjl_sum_coin ': String(total) }));
 
-// Red envelopes rain. `location`: in no room, in her own, or on the mic of another.
+// The rain of red envelopes. `location`: in no room, in the user's own room, or on the mic of another.
 const at = (location: 'idle' | 'live' | 'up') => ({ location });
 export const trackRain = visit('open_redpop', at);
 export const trackRainRefuse = click('click_redpop_nopass', at);

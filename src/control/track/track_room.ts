@@ -12,7 +12,7 @@ interface Answer {
 interface OnMic {
   /** How often the user has been on the mic of this room. */
   times: number;
-  /** How he came into the room. */
+  /** How the user came into the room. */
   way: string;
 }
 
@@ -24,7 +24,7 @@ export const placeOf = (room?: RoomInfo) => ({
 
 const actionTokenOf = (room?: RoomInfo) => getRoomActionToken(room?.roomId);
 
-/** `online`: how many are in the room. Refused, too, the user has tried to come in. */
+/** `online`: how many users are in the room. Also sent if the user was refused. */
 export const trackJoinRoom = visit(
   'video_open_room',
   (room: RoomInfo | undefined, answer: Answer | undefined, way: string, online: number) => ({
@@ -41,7 +41,7 @@ export const trackJoinRoom = visit(
   }),
 );
 
-/** `wanted`: the user has asked for the mic himself. */
+/** `wanted`: the user has tapped the button. Otherwise the app has asked for the mic. */
 export const trackRequestJoinLive = action(
   'video_click_apply',
   (room: RoomInfo | undefined, way: string, wanted: boolean) => ({
@@ -66,7 +66,7 @@ export const trackJoinLive = action(
   }),
 );
 
-/** `wanted`: nobody has taken him off. */
+/** `wanted`: the user has left the mic, and wasn't taken off by the host or an administrator. */
 export const trackOffLive = action(
   'video_callback_under',
   (room: RoomInfo | undefined, { times, way }: OnMic, seconds: number, wanted: boolean) =>
@@ -93,7 +93,7 @@ export const trackLeaveRoom = action(
   }),
 );
 
-/** The host has let him speak again, or he is off the mic. */
+/** The host's muting of the user has ended, also by leaving the mic. */
 export const trackMuteCancel = action(
   'mute_cancel',
   ({ creatorId, roomType, roomId, liveId }: RoomInfo, seconds: number) =>
@@ -102,12 +102,12 @@ export const trackMuteCancel = action(
       : undefined,
 );
 
-// The card that pays for time on the mic runs out.
+// The card that pays for the user's time on the mic runs out.
 export const trackLinkCardLimitShow = visit('linkcard_limit_show');
 export const trackLinkCardLimitClick = click('linkcard_limit_click');
 export const trackLinkCardRenewSuccessful = action('linkcard_renew_successful');
 
-/** What new guests get for renewing it. Each end of a card is told once. */
+/** The host's reward if a new guest pays on after the card. The event of showing it is sent once for each card. */
 export const TrackRenewMaidian = {
   trackRenewRewardShow: onChange((endTime: number) => endTime, visit('renew_reward_show')),
   trackRenewRewardClick: click('renew_reward_click'),
@@ -132,7 +132,7 @@ export const trackBeautyClick = click('beauty_click', (role: RoomUserRole, gende
 }));
 export const trackBeautyPreserve = action('beauty_preserve');
 
-/** Who may not open a room yet goes to the matchmakers' exam. */
+/** A user who may not open a room yet follows the link to the matchmakers' exam. */
 export const trackClickExamWatch = click('hn_exam_watch');
 
 // Red packets for those on the mic.

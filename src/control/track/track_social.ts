@@ -16,7 +16,7 @@ interface SentMessage {
 const message = keys('type', 'to_uid', 'enter', 'token', 'source', 'from_page', 'screen_type');
 
 export const trackNewsShow = visit('news_show');
-/** A whole chat over another page, and one for the first words to somebody. */
+/** A chat over another page, and the half-page chat. */
 export const trackChatHalfShow = visit('chat_half_show');
 export const trackHiHalfShow = visit('hi_half_show', keys('target_id', 'from_page'));
 export const trackNewsShowChat = visit('news_show_chat', keys('uid', 'enter', 'token', 'from_page'));

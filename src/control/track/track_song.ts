@@ -33,7 +33,7 @@ export const trackSongDiangebangchadui = click('song_diangebangchadui');
 export const trackSongDiangebangkaishiqueding = click('song_diangebangkaishiqueding');
 export const trackSongDiangebanghuobao = click('song_diangebanghuobao');
 
-// What the user himself sings, and for which gift.
+// The songs that the user offers to sing, and their gifts.
 export const trackSongDiangeshezhi = click('song_diangeshezhi');
 export const trackSongGedanshezhitianjia = click('song_gedanshezhitianjia');
 export const trackSongGedanshezhixiangshabg = click('song_gedanshezhixiangshabg');
@@ -41,7 +41,7 @@ export const trackSongGedanshezhishanchu = click('song_gedanshezhishanchu');
 export const trackSongGedanshezhishanchuqueding = click('song_gedanshezhishanchuqueding');
 export const trackSongGedanshezhilwubaocun = click('song_gedanshezhilwubaocun');
 
-/** Nobody may sit where the singer is asked for. */
+/** Undefined if the seat is empty. */
 const toSinger = (toUid: number | undefined) => ({ toUid });
 /** Which of the ways there was taken, by number. */
 const from = (entrance: number) => ({ entrance_source: entrance });

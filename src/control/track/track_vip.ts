@@ -60,7 +60,7 @@ export const VipPrivilegeAdjustSecondStageTrack = {
   trackDialogClick: byKind({ 3: click('half_price_click'), 4: click('discount_pop_click') }),
 };
 
-// The VIP that binds a user to a matchmaker. Whoever isn't known is 0.
+// The VIP membership with one matchmaker. An unknown user's id is 0.
 
 export const trackMatchmakingEnterClick = click('matchmaking_enter_click', (owner: number) => ({ owner }));
 export const trackMatchmakingPageShow = visit(
@@ -68,7 +68,7 @@ export const trackMatchmakingPageShow = visit(
   (enter: 'exclusive_hn' | 'matchmaking' | 'bachelor', uid = 0) => ({ enter, owner: uid }),
 );
 
-/** Which control it was, and whom it concerned. */
+/** The tapped control, and the other user's id. */
 const tapped = (position: 'news' | 'info', uid = 0) => ({ position, to_uid: uid });
 
 export const trackExclusiveHnShow = visit('exclusive_hn_show');

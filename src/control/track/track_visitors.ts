@@ -2,7 +2,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { click, visit } from './event';
 
-// Who looked at the user, and at whom he looked. The statistics take most of what is shown here for clicks.
+// Visitors of the user's profile, and profiles that the user has visited. Most views are reported as clicks.
 
 /** By the tab. */
 export const trackVisitTabShow = [
@@ -26,7 +26,7 @@ export const trackVisitorsClick = {
   home: click('visitor_page_samecity_click'),
 };
 
-// What somebody without a portrait sees, who is asked for one wherever he taps.
+// The page as users without a portrait see it. Each tap there asks for a portrait.
 const howMany = (number_of_people: number) => ({ number_of_people });
 export const trackCountClick = {
   today: click('visitor_page_nophoto_today_click', howMany),
@@ -41,12 +41,12 @@ export const trackMaskedVisitorClick = click('visitor_page_nophoto_whobutton_cli
 export const trackPortraitAsked = click('touchoff_upload_head');
 export const trackPortraitUploaded = click('visitor_page_upload_photo_recent');
 
-/** Of whom the user was on the mic with. */
+/** The list of people with whom the user was on the mic. */
 export const trackLinkRecordsOpen = visit('shangguomai_click');
 export const trackLinkRecordShow = visit('link_record_show');
 export const trackLinkRecordClick = click('link_record_click', (uid: number) => ({ to_uid: String(uid) }));
 
-// The page of before, on which only visitors stand.
+// The earlier page, which shows only visitors.
 const visitorInfo = ({ id, gender = Gender.unknown, visitorTimes, visitorTime }: UserInfo) => ({
   uid: String(id),
   gender: String(gender),

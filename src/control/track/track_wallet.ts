@@ -1,6 +1,6 @@
 import { visit } from './event';
 
-/** Somebody looks at what he has. */
+/** The page with the user's balance is shown. */
 export const trackBalanceShow = visit('balance_show');
-/** Somebody is not to withdraw yet. */
+/** A withdrawal is refused for now. */
 export const trackWithdrawalBlocking = visit('withdrawal_blocking');

@@ -3,7 +3,7 @@ import type { BadgeType } from '#/control/badge_manager';
 import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { Dadavav } from '#/model/dadavav';
 
-/** How the server calls the lists of the friends page here. */
+/** The server's names for the lists of the friends page. */
 const LISTS: Partial<Record<BadgeType, string>> = {
   contactFriend: 'friend',
   contactFollow: 'follow',
@@ -15,14 +15,14 @@ const LISTS: Partial<Record<BadgeType, string>> = {
 /** When the user last saw each list from its beginning, in the server's seconds. */
 const times = new Map<string, number>();
 
-/** Tells the server which lists the user has looked at: what is new there counts no more. */
+/** Tells the server when the user last looked at each list: only later news count for its red dot. */
 export const FriendItemManager = {
   setRefreshEventTime(badge: BadgeType) {
     const list = LISTS[badge];
     if (list) times.set(list, Dadavav.instance.getServerTimestampInSeconds());
   },
 
-  /** When he leaves the page. What the server doesn't take is told the next time. */
+  /** Called when the friends page closes. What the server doesn't accept is sent again the next time. */
   async uploadServerTimes() {
     const told = Object.fromEntries(times);
     if (!(await friendAction.clearContactNotice(told))) return;

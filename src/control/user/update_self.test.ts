@@ -14,7 +14,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('what came in while the server thought stays, and a new portrait waits for its review', async () => {
+test('changes that arrive during the request stay, and a new portrait waits for its review', async () => {
   let answer = (_: ApiResponse) => {};
   vi.spyOn(userAction, 'doUpdate').mockReturnValue(new Promise((done) => (answer = done)));
   const saving = updateSelf({ height: 170, portrait: 'new', albums: ['a'], perfection_degree: 1 });
@@ -44,7 +44,7 @@ test.each([new ApiResponse(403, '不行'), new ApiResponse(0), new ApiResponse(-
   },
 );
 
-test('what he has saved stays, although a record from before arrives after it', async () => {
+test('a saved change stays, although an older record arrives after it', async () => {
   const app = Dadavav.instance;
   Object.assign(app.currentLogonUser ?? {}, { rcToken: 'r' });
   const older = new UserInfo({ id: 7, nick: '旧名', height: 160, age: 30 });

@@ -1,13 +1,13 @@
 import { userAction } from '#/api/user_action';
 import { mapsIn } from '#/base/record';
 
-/** Whose account is banned. */
+/** Which users' accounts are banned. */
 export class UserBannedCacheManager {
   static readonly instance = new UserBannedCacheManager();
 
   readonly #states = new Map<number, boolean>();
 
-  /** Gives whether the server answered. */
+  /** Returns whether the server has answered. */
   async batchFetchUserBannedStatus(uids: readonly number[]): Promise<boolean> {
     const answer = await userAction.doBatchQueryUserBanned(uids);
     const told = answer?.read(({ list }) => mapsIn(list));
@@ -20,7 +20,7 @@ export class UserBannedCacheManager {
     return this.#states.get(uid) ?? false;
   }
 
-  /** Whenever the conversations are loaded anew. */
+  /** Called when the conversations are loaded anew. */
   clear() {
     this.#states.clear();
   }

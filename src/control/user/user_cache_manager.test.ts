@@ -14,7 +14,7 @@ const frame = { scene: 'live', resource_set: { frame: [{ type: 0, url: 'http://a
 
 let asked: MockInstance<typeof userAction.doGetOtherUserInfo>;
 let users: UserCacheManager;
-/** Each test has a stranger of its own: the database is there for all. */
+/** Each test uses another id, since they share the database. */
 let uid = 100;
 
 const person = (nick: string, version = -1, id = uid) => {
@@ -42,7 +42,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('asks the server once in half an hour, and nobody waits for the refresh', async () => {
+test('a known user is returned at once, and refreshed in the background after half an hour', async () => {
   const first = await users.loadUserInfo(uid);
   expect(first?.nick).toBe('from the server');
   later(30);
@@ -58,7 +58,7 @@ test('asks the server once in half an hour, and nobody waits for the refresh', a
   expect([first?.nick, (await users.loadUserInfo(uid))?.nick]).toEqual(['newer', 'newer']);
 });
 
-test('whoever asks for somebody unknown at the same time waits for the same answer', async () => {
+test('simultaneous loads of an unknown user share one request', async () => {
   const asking = Array.from({ length: 20 }, () => users.loadUserInfo(uid, { source: 'im_history' }));
   expect(new Set(await Promise.all(asking)).size).toBe(1);
   expect(asked).toHaveBeenCalledOnce();
@@ -68,7 +68,7 @@ test.each([
   ['nobody', undefined, undefined],
   ['no id', 0, undefined],
   ['a wrong id', -7, undefined],
-  ['the user himself', 1, me],
+  ['the logged-in user', 1, me],
 ])('no request for %s', async (_who, id, answer) => {
   expect(await users.loadUserInfo(id, { forceUpdate: true })).toBe(answer);
   expect(asked).not.toHaveBeenCalled();
@@ -101,7 +101,7 @@ test('the official account is refreshed only by force', async () => {
   uid = 200;
 });
 
-test('a restart loses nobody, and what is old is loaded anew', async () => {
+test('users are still known after a restart, and old records are refreshed', async () => {
   await users.loadUserInfo(uid);
   await quiet();
   later(120);
@@ -111,7 +111,7 @@ test('a restart loses nobody, and what is old is loaded anew', async () => {
   expect(asked).toHaveBeenCalledTimes(2);
 });
 
-test('a row that is read doesn’t replace what has arrived meanwhile', async () => {
+test('a row from the database doesn’t replace a newer record', async () => {
   users.putUserInCache(person('old'));
   await quiet();
   const restarted = new UserCacheManager();

@@ -16,8 +16,6 @@ export interface Files {
   readonly documents: string;
   /** Folder of what the system may clear away. */
   readonly cache: string;
-  /** Bytes that are free on the phone. */
-  room(): number;
 
   exists(path: string): Promise<boolean>;
   size(path: string): Promise<number>;
@@ -61,7 +59,6 @@ async function whole(path: string, fill: (part: File) => unknown) {
 export const files: Files = {
   documents: pathOf(Paths.document.uri),
   cache: pathOf(Paths.cache.uri),
-  room: () => Paths.availableDiskSpace,
 
   exists: async (path) => Paths.info(uriOf(safe(path))).exists,
   size: async (path) => fileAt(path).size,

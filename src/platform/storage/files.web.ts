@@ -26,7 +26,6 @@ const inside = (folder: string) => blobs.paths(`${safe(folder)}/`);
 export const files: Files = {
   documents: '/documents',
   cache: '/cache',
-  room: () => Infinity,
 
   exists: async (path) => !!(await blobs.get(safe(path))) || (await inside(path)).length > 0,
   size: async (path) => (await blobAt(path)).size,

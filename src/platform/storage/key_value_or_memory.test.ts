@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { orInMemory } from './key_value_or_memory';
 
-test('what a full phone has no room for holds all the same, and is stored once there is some', () => {
+test('values written on a full phone are kept in memory, and stored when there is room again', () => {
   const stored = new Map([['draft', '在吗']]);
   let isFull = true;
   const unlessFull = (work: () => unknown) => {

@@ -17,6 +17,6 @@ class Connection {
 vi.mock('expo-file-system', () => ({ File: {}, Paths: { document: { uri: 'file:///' }, join: () => 'file:///' } }));
 vi.mock('expo-sqlite', () => ({ defaultDatabaseDirectory: '/', openDatabaseAsync: async () => new Connection() }));
 
-test('what is stored can be read at a start on a full phone', async () => {
+test('an app started on a full phone can read its database', async () => {
   expect(await (await openSqlite('im.db')).all('SELECT content FROM message', [])).toEqual(['在吗']);
 });

@@ -18,7 +18,7 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('the user comes back with his credentials, which are not in the text', async () => {
+test('the stored user comes back with the credentials, which are not in the text', async () => {
   expect(await setLastLogonUser(me)).toBe(true);
   expect(PrefX.getString(KEY)).toContain('"nick":"远"');
   expect(PrefX.getString(KEY)).not.toMatch(/s-1|rc-1|t-1/);

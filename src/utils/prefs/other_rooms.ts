@@ -16,7 +16,7 @@ export const deleteKtvSearchSongHistory = (word: string) =>
 export const saveKtvSearchSongHistory = (word: string) =>
   !!word && setSearchedSongs([word, ...searchedSongs().filter((other) => other !== word)]);
 
-/** He doesn't want to see the notice of auctions again today. */
+/** The user has ticked that an auction's notice shall not open by itself again today. */
 export const [getFirstAuctionRoomNotice, setFirstAuctionRoomNotice] = flag(
   'key_first_auction_room_notice_{user}_{day}',
 );

@@ -28,7 +28,7 @@ test.each([
   expect([get(77), PrefX.getString(stored)]).toEqual(['你好', '你好']);
 });
 
-test.each([undefined, 0])('without a user (%s) nothing is written, and reading gives what is least', (id) => {
+test.each([undefined, 0])('without a user (%s) nothing is written, and reading gives false, 0 or nothing', (id) => {
   login(id);
   const answers = [
     flag('a_{user}', true),
@@ -43,7 +43,7 @@ test.each([undefined, 0])('without a user (%s) nothing is written, and reading g
   expect([text('c_{user}')[1]('x'), marked('e_{user}')[1](), text('h{of}')[1]('', 'x')]).toEqual([false, false, false]);
 });
 
-test('a key may name what stands in for the user', () => {
+test('a key can say what to write where nobody is logged in', () => {
   login();
   marked('guide_{user|null}')[1]();
   marked('tip_{user|}_{of}', '1')[1]('songs');
@@ -71,7 +71,7 @@ test('a daily count begins anew at midnight UTC', () => {
   expect(get()).toBe(0);
 });
 
-test('every account has its own', () => {
+test('each account has its own count', () => {
   const [get, countUp] = counter('counted_{user}');
   countUp();
   countUp();
@@ -82,7 +82,7 @@ test('every account has its own', () => {
   expect(get()).toBe(2);
 });
 
-test('what is collected stands once and in order', () => {
+test('a collected item stands once, in the order of adding', () => {
   const [get, add] = collected(texts('ids_{user}_{of}'));
   expect([add(1, 7), add(1, 5), add(1, 7), add(2, 7), add(1, undefined)]).toEqual([true, true, false, true, false]);
   expect([get(1), get(2), get(3)]).toEqual([['7', '5'], ['7'], []]);

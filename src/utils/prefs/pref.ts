@@ -63,7 +63,7 @@ export const int = kind(PrefX.getInt, PrefX.setInt, 0);
 export const text = kind(PrefX.getString, PrefX.setString, '');
 export const texts = kind<readonly string[]>(PrefX.getStringList, PrefX.setStringList, []);
 
-/** Kept as JSON text. One that doesn't fit is as good as none. */
+/** Stored as JSON text. A text that doesn't fit reads as `none`. */
 export function json<K extends string, T>(key: K, none: T, fits: (value: unknown) => value is T) {
   const read = (stored: string) => {
     const kept = PrefX.getString(stored);

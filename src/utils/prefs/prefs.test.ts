@@ -51,7 +51,7 @@ test('an empty style of the bottom bar leaves the one before', () => {
   expect(login.getBottomBarData()).toEqual({});
 });
 
-test('microphone turned off: the count is the day’s, the fact remains', () => {
+test('muting is counted by day, and that the user ever muted is remembered', () => {
   expect(liveRoom.hasUserMutedManually()).toBe(false);
   liveRoom.setLastMuteTimes(3);
   later(24 * HOUR);
@@ -70,7 +70,7 @@ test('the hint at VIP is noted once a day', () => {
   expect(['2024-3-2', '2024-3-3'].map(chat.getSocialPageOpenVipTag)).toEqual([true, false]);
 });
 
-test('a notice may go out every 18 minutes', () => {
+test('an invitation back into a room may be sent every 18 minutes', () => {
   PrefX.remove('key_last_send_local_notification');
   expect(home.canSendLocalNotification()).toBe(true);
   home.saveLastSendLocalNotificationTime();
@@ -114,12 +114,12 @@ test('the gift for new men shows once on the first day and once later', () => {
   expect(newUser.newUserMaleShowGift()).toBe(false);
 });
 
-test.each([undefined, '', 'unknown'])('registered at %s, he gets none', (registerTime) => {
+test.each([undefined, '', 'unknown'])('a man whose registration time is %s gets no gift', (registerTime) => {
   enter({ registerTime });
   expect([newUser.newUserMaleShowGift(), newUser.saveNewUserMaleShowGift()]).toEqual([false, false]);
 });
 
-test('a first chat is one only once', () => {
+test('a chat with a woman is the first one only once', () => {
   const first = newUser.isFirstEnterPrivateImWithFemaleUid;
   expect([first(77), first(77), first(78), first(0), first(undefined)]).toEqual([true, false, true, false, false]);
 });
@@ -145,7 +145,7 @@ test('contacts count by person and day', () => {
   expect(social.getClickMyBlindDateContactCount()).toBe(1);
 });
 
-test('users looked at stay when told of none', () => {
+test('an empty list leaves the seen users as they were', () => {
   social.setAlreadyLookUsersWithIds([7, 8]);
   expect(social.setAlreadyLookUsersWithIds([])).toBe(false);
   expect(social.getAlreadyLookUsers()).toEqual([7, 8]);
