@@ -93,7 +93,7 @@ export const giftLists = {
   /** Who gets the most in a week. */
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
 
-  /** What people on the mic can show over their pictures. `isAwaited`: the user is told where it can't be had. */
+  /** Stickers that users on the mic can show over their pictures. A toast says why they can't be had. */
   async doGetEmojiList(): Promise<FacialAnimationModel[] | undefined> {
     const answer = await post('/api/room/get/animation_list', { session, uid: ownId });
     if (answer.errorCode !== 0) toastFailure(answer);

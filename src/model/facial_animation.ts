@@ -17,7 +17,6 @@ export class FacialAnimationModel extends record({
 
 /** A play that waits for its seat or runs there. */
 export class ShowAnimationModel {
-  isStarted = false;
   /** The file, once it is there. */
   movie?: Uint8Array;
   /** Shown in place of the animation that has ended. */

@@ -7,13 +7,13 @@ import { files } from '#/platform/storage/files';
 import { attempt } from '#/utils/attempt';
 import { MorvaDownloadManager } from './morva_download_manager';
 
-/** What plays when somebody comes into a room. */
+/** Animations that play when a user enters a room. */
 export const EnterRoomEffectAssetManager = {
   getEnterRoomEffectBuffer: ({ url, md5 }: ActivityResourceItem): Promise<Uint8Array | undefined> =>
     MorvaDownloadManager.getFileBufferData(url, 'enter_room_effect', md5),
 };
 
-/** What people on the mic show over their pictures. */
+/** Stickers that users on the mic show over their pictures. */
 export const FacialAnimationAssetManager = {
   async getFacialAnimationBuffer(sticker: FacialAnimationModel): Promise<Uint8Array | undefined> {
     const path = await MorvaDownloadManager.startDownload(sticker.animation, 'facial_anim', sticker.md5);
@@ -23,7 +23,7 @@ export const FacialAnimationAssetManager = {
   },
 };
 
-/** A sticker that moves in another way by now doesn't need its last file any more. */
+/** Deletes the sticker's last file if the server has replaced it. */
 async function removeOlder({ id, md5 }: FacialAnimationModel, animationPath: string) {
   const { facialAnimationDao } = await DbUtil.database;
   const last = await facialAnimationDao.findFacialAnimationById(id);

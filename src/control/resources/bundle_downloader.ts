@@ -9,11 +9,7 @@ import { attempt } from '#/utils/attempt';
 import { StorePathUtil } from '#/utils/store_path_util';
 import { MorvaDownloadManager } from './morva_download_manager';
 
-/** What an unpacked bundle may hold at the most. */
-const MOST_BYTES = 64 * 1024 * 1024;
-const MOST_FILES = 500;
-
-/** Written last: without it a folder isn't whole. */
+/** A file that is written last: without it, unpacking was interrupted. */
 const MARK = 'unpacked';
 
 const FOLDERS: Record<number, string> = { 1: 'spine_gift', 2: 'video_gift', 3: 'sticker_gift' };
@@ -21,7 +17,7 @@ const folderOf = ({ giftAnimation }: GiftModel) => FOLDERS[giftAnimation] ?? 'ot
 
 /** The effects of gifts: a film or sticker is one file, a skeletal animation a ZIP archive with a folder in it. */
 export const BundleDownloader = {
-  /** The folder of a gift's skeletal animation, fetched and unpacked where it isn't there yet. */
+  /** The folder of a skeletal animation. Fetches and unpacks it if necessary. */
   async getSpineBundleFilePath(gift: GiftModel): Promise<string | undefined> {
     const { bundleName } = gift;
     if (!isPlainName(bundleName)) return;
@@ -31,20 +27,22 @@ export const BundleDownloader = {
     return (await unpack(zip, folder, bundleName)) ? `${folder}/${bundleName}` : undefined;
   },
 
-  getVideoOrStickerBundleFilePath: (gift: GiftModel): Promise<string | undefined> => fetchBundle(gift),
+  /** Nothing for a gift whose file can't be checked. */
+  async getVideoOrStickerBundleFilePath(gift: GiftModel): Promise<string | undefined> {
+    if (gift.bundleMd5 && gift.bundleSize) return fetchBundle(gift);
+  },
 
-  /** It can be played at once. */
+  /** Whether the effect can be played at once. */
   async checkBundleHasDownloaded(gift: GiftModel): Promise<boolean> {
     const path = pathOf(gift);
     return !!path && files.exists(path);
   },
 
-  /** They can be fetched again: on a full phone they make room for what can't. */
+  /** Frees a full phone's storage: effects can be fetched again. */
   async removeAll() {
     for (const folder of Object.values(FOLDERS)) await files.remove(StorePathUtil.getAppStoragePath(folder));
   },
 
-  /** It is on its way, whoever has asked for it. */
   checkBundleDownloading(gift: GiftModel): boolean {
     const path = pathOf(gift);
     return !!path && MorvaDownloadManager.isDownloading(path);
@@ -61,7 +59,7 @@ async function fetchBundle(gift: GiftModel): Promise<string | undefined> {
   return path;
 }
 
-/** A gift whose effect is a new one doesn't need the last one any more. */
+/** Deletes the gift's last effect if the server has replaced it. */
 async function removeOlder(gift: GiftModel) {
   const { id, bundleName: name, bundleMd5: md5, bundleSize: size } = gift;
   const { giftBundleDao } = await DbUtil.database;
@@ -76,7 +74,7 @@ async function removeOlder(gift: GiftModel) {
 
 const folderBeside = (zip: string) => `${zip.replace(/\.\w+$/, '')}.bundle`;
 
-/** False, and nothing left, where it can't be unpacked as a whole. */
+/** If anything fails, nothing is left and the result is false. */
 const unpack = shared(async (zip: string, folder: string, name: string) => {
   const mark = `${folder}/${MARK}`;
   try {
@@ -94,14 +92,11 @@ const unpack = shared(async (zip: string, folder: string, name: string) => {
   }
 });
 
-/** Whoever made the archive: no path in it leads outside, and it fills no memory. */
+/** The files of an archive by path. None leads out of its folder. */
 function unzipped(zip: Uint8Array): Record<string, Uint8Array> {
-  let [bytes, count] = [0, 0];
-  const filter = ({ name, originalSize }: UnzipFileInfo) => {
+  const filter = ({ name }: UnzipFileInfo) => {
     if (name.startsWith('__MACOSX/')) return false;
     if (!name.replace(/\/$/, '').split('/').every(isPlainName)) throw new Error(`its entry ${name} leads elsewhere`);
-    bytes += originalSize;
-    if (++count > MOST_FILES || bytes > MOST_BYTES) throw new Error('it is too large');
     return true;
   };
   return unzipSync(zip, { filter });

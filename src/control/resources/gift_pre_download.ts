@@ -1,37 +1,25 @@
 import { giftAction } from '#/api/gift_action';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
-import { files } from '#/platform/storage/files';
 import { attempt } from '#/utils/attempt';
 import { BundleDownloader } from './bundle_downloader';
 
-/** What is being fetched now, by its address. */
+/** The effects that are being fetched ahead, by address. */
 const coming = new Map<string, Promise<void>>();
-let isUnderWay = false;
 
-/** In bytes: on a phone that has less left they would take it from its user's messages and photos. */
-const PLENTY = 500 * 2 ** 20;
-
-const isPaid = () => Dadavav.instance.conn === 'mobile';
-/** Its user may have left his home meanwhile. */
-const fetchFree = async (gift: GiftModel) => void (isPaid() || files.room() < PLENTY || (await preDownload(gift)));
-
-/** Fetches the effects of the gifts that are on sale before somebody gives them, one at a time. */
+/** Fetches the effects of gifts before they are given, one at a time. */
 export const GiftResourcePreDownloadManager = {
+  /** All that are on sale, but not over mobile data. */
   async preDownloadGiftResource() {
-    if (isUnderWay || !Dadavav.instance.currentLogonUser || isPaid()) return;
-    isUnderWay = true;
-    await attempt('pre download gifts', async () => {
-      const onSale = await giftAction.getGiftListV2(0, 1);
-      for (const gift of [...(onSale?.data ?? []), ...(onSale?.vipGiftList ?? [])]) await fetchFree(gift);
-      for (const kind of [1, 2]) for (const gift of await giftAction.doGetActivityGiftList(kind)) await fetchFree(gift);
-    });
-    isUnderWay = false;
+    if (!Dadavav.instance.currentLogonUser || Dadavav.instance.conn === 'mobile') return;
+    const onSale = await giftAction.getGiftListV2(0, 1);
+    for (const gift of [...(onSale?.data ?? []), ...(onSale?.vipGiftList ?? [])]) await preDownload(gift);
+    for (const kind of [1, 2]) for (const gift of await giftAction.doGetActivityGiftList(kind)) await preDownload(gift);
   },
 
   preDownload,
 
-  /** The end of it, whether it has come or not; nothing for a gift that isn't on its way. */
+  /** Ends with the download, whether it succeeds or not. Undefined if the gift isn't being fetched. */
   whenPreDownloaded: (gift: GiftModel): Promise<void> | undefined => coming.get(gift.bundle),
 };
 

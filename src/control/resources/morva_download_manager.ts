@@ -5,12 +5,9 @@ import { settings } from '#/config/settings';
 import { files } from '#/platform/storage/files';
 import { StorePathUtil } from '#/utils/store_path_util';
 
-/**
- * Effects, animations and sounds that the server publishes. Each is fetched once and kept by its checksum, so that
- * another one never takes its place, and stands under its name only when it is whole.
- */
+/** Fetches effects, animations and sounds that the server publishes, each once. Files are named by their checksums. */
 export const MorvaDownloadManager = {
-  /** Where it is, or will be. Empty for what isn't to be fetched: other people's messages name addresses, too. */
+  /** Empty for addresses outside of our own servers: other users' messages name them. */
   getFileLocalPath(url: string, folder: string, md5 = ''): string {
     const isOurs = settings.resources.some((begin) => url.startsWith(begin)) && !/\.\.|%2e/i.test(url);
     if (!isOurs || (md5 && !/^[0-9a-f]{32}$/i.test(md5))) return '';
@@ -18,7 +15,7 @@ export const MorvaDownloadManager = {
     return `${StorePathUtil.getAppStoragePath(folder)}/${(md5 || md5Hex(url)).toLowerCase()}${ending}`;
   },
 
-  /** Gives its path, or nothing where it can't be had as the server described it. */
+  /** Gives the file's path, or nothing if it can't be had or isn't the one that the server described. */
   async startDownload(url: string, folder: string, md5 = '', size = 0): Promise<string | undefined> {
     const path = MorvaDownloadManager.getFileLocalPath(url, folder, md5);
     return path ? download(path, url, md5, size) : undefined;

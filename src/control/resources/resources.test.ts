@@ -64,33 +64,25 @@ test.each<[string, Record<string, string>, Partial<GiftModel>]>([
   for (const [path] of write.mock.calls) expect(await files.exists(path)).toBe(false);
 });
 
-test('gifts are fetched ahead until their user leaves the Wi-Fi', async () => {
-  const app = Dadavav.instance;
-  Object.assign(app, { currentLogonUser: new UserInfo(), conn: 'wifi' });
+test.each([
+  ['wifi', 2],
+  ['mobile', 0],
+])('over %s, %i gifts are fetched ahead, and a full phone gets its room back', async (conn, count) => {
+  Object.assign(Dadavav.instance, { currentLogonUser: new UserInfo(), conn });
   const data = [3, 4].map((id) => spineGift(id, { 'castle/a.svga': `film ${id}` }));
   vi.spyOn(giftAction, 'getGiftListV2').mockResolvedValue({ data } as never);
   vi.spyOn(giftAction, 'doGetActivityGiftList').mockResolvedValue([]);
-  vi.mocked(files.download).mockImplementationOnce(async () => {
-    app.conn = 'mobile';
-    throw new Error('the network has changed');
-  });
+  const isThere = async () => (await Promise.all(data.map(BundleDownloader.checkBundleHasDownloaded))).filter(Boolean);
   await GiftResourcePreDownloadManager.preDownloadGiftResource();
-  const fetched = vi.mocked(files.download).mock.calls.map(([url]) => url);
-  expect([...new Set(fetched)]).toEqual([data[0]?.bundle]);
+  expect(await isThere()).toHaveLength(count);
+  await BundleDownloader.removeAll();
+  expect(await isThere()).toHaveLength(0);
 });
 
-test('gifts take no room that a phone hardly has, and give it back when it is full', async () => {
-  Object.assign(Dadavav.instance, { currentLogonUser: new UserInfo(), conn: 'wifi' });
-  const [gift, other] = [5, 6].map((id) => spineGift(id, { 'castle/a.svga': `film ${id}` }));
-  if (!gift || !other) throw new Error('no gifts');
-  vi.spyOn(giftAction, 'getGiftListV2').mockResolvedValue({ data: [other] } as never);
-  vi.spyOn(giftAction, 'doGetActivityGiftList').mockResolvedValue([]);
-  vi.spyOn(files, 'room').mockReturnValue(100 * 2 ** 20);
-  await BundleDownloader.getSpineBundleFilePath(gift);
-  await GiftResourcePreDownloadManager.preDownloadGiftResource();
-  expect(await Promise.all([gift, other].map(BundleDownloader.checkBundleHasDownloaded))).toEqual([true, false]);
-  await BundleDownloader.removeAll();
-  expect(await BundleDownloader.checkBundleHasDownloaded(gift)).toBe(false);
+test('a film without a checksum is not fetched', async () => {
+  const film = new GiftModel({ id: 9, giftAnimation: 2, bundle: `${home}9/film.mp4`, bundleSize: 4 });
+  expect(await BundleDownloader.getVideoOrStickerBundleFilePath(film)).toBeUndefined();
+  expect(downloads).toBe(0);
 });
 
 test('a file is kept by its checksum: two addresses that end alike stand side by side', async () => {

@@ -57,16 +57,3 @@ test('nothing begins while the app is away, and an interlude comes first, once',
   await vi.advanceTimersByTimeAsync(20);
   expect(said).toEqual(['interlude', 'a+1', 'a-1', 'a+2', 'a-2']);
 });
-
-test('whoever comes back after hours doesn’t see hours of gifts', async () => {
-  queue.registerGiftModelReceiver(type, shows('a', 10));
-  Dadavav.instance.appLifecycleState = 'paused';
-  for (let minute = 0; minute < 120; minute++) {
-    queue.enqueue({ type, giftData: minute });
-    vi.advanceTimersByTime(60_000);
-  }
-  Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(said).toEqual(['a+119', 'a-119']);
-});

@@ -5,7 +5,6 @@ import type { GiftModel } from '#/model/gift';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
 import { attempt } from '#/utils/attempt';
-import { hasPassed } from '#/utils/time_util';
 
 /** What fills the screen, by the way in which it is shown. */
 export enum EffectType {
@@ -26,7 +25,6 @@ export interface QueueGiftModel {
   senderAvatar?: string;
   receiverAvatar?: string;
   scrawl?: Scrawl;
-  queuedAt?: number;
 }
 
 /** Shows an effect, or ignores it. The promise ends with the effect. */
@@ -34,8 +32,6 @@ export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) =>
 
 /** In milliseconds: after that the next effect begins, even if the end of this one was never reported. */
 export const LONGEST = 30_000;
-/** In milliseconds: older effects are dropped when the user returns to the app. */
-const NEWS = 60_000;
 
 /**
  * Plays effects one at a time, in the order in which they came, while the app is in front. Each goes to all who have
@@ -52,11 +48,7 @@ export class GiftDispatcher extends Controller {
   readonly #receivers = new Map<EffectType, Set<GiftModelReceiver>>();
 
   override onInit() {
-    this.listen('app_lifecycle_resumed', () => {
-      const news = this.queue.filter(({ queuedAt = 0 }) => !hasPassed(NEWS, queuedAt));
-      this.queue.splice(0, Infinity, ...news);
-      void this.#dequeue();
-    });
+    this.listen('app_lifecycle_resumed', () => void this.#dequeue());
   }
   override onClose() {
     this.queue.length = 0;
@@ -74,7 +66,7 @@ export class GiftDispatcher extends Controller {
   enqueue(item: QueueGiftModel) {
     if (this.closed) return;
     log(`enqueue ${nameOf(item)}`);
-    this.queue.push(Object.assign(item, { queuedAt: Date.now() }));
+    this.queue.push(item);
     void this.#dequeue();
   }
 
@@ -85,10 +77,8 @@ export class GiftDispatcher extends Controller {
     log(`dequeue ${nameOf(item)}`);
     this.isPlaying = true;
     const before = this.beforeNextDispatch;
-    if (before) {
-      await attempt('gift_dispatcher: interlude', before, LONGEST);
-      if (this.beforeNextDispatch === before) this.beforeNextDispatch = undefined;
-    }
+    this.beforeNextDispatch = undefined;
+    if (before) await attempt('gift_dispatcher: interlude', before, LONGEST);
     const receivers = [...(this.#receivers.get(item.type) ?? [])];
     await Promise.all(receivers.map((receive) => this.#show(item, receive)));
     this.isPlaying = false;
@@ -98,16 +88,10 @@ export class GiftDispatcher extends Controller {
     await this.#dequeue();
   }
 
-  /** An effect that fails doesn't stop the others. */
+  /** Begins at once. An effect that fails or never ends doesn't stop the others. */
   #show(item: QueueGiftModel, receive: GiftModelReceiver) {
-    let showing: unknown;
-    const begin = () => showing;
-    try {
-      showing = receive(item, this);
-    } catch (error) {
-      log(String(error));
-    }
-    return attempt('gift_dispatcher: effect', begin, LONGEST);
+    const showing = (async () => receive(item, this))();
+    return attempt('gift_dispatcher: effect', () => showing, LONGEST);
   }
 }
 

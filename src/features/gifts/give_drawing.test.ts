@@ -3,13 +3,11 @@ import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { payAction } from '#/api/pay_action';
 import type { Json } from '#/base/record';
-import * as cards from '#/features/chat/send_cards';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import * as charging from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { GiftModel } from '#/model/gift';
 import { UserInfo } from '#/model/user';
 import { giveDrawing } from './give_drawing';
 
@@ -98,17 +96,4 @@ test('what is drawn and sent while a slow server is at it isn’t paid', async (
   expect(await first).toBe(true);
   expect([asked.length, told()]).toEqual([1, [8]]);
   expect(services.said.find(([kind]) => kind === 'scrawlGift')?.[2].coord).toHaveLength(3);
-});
-
-test('whoever has left when it is paid tells of its gifts in a chat', async () => {
-  const alone = vi.spyOn(cards, 'sendPrivateGiftCtrlMsg').mockReset().mockResolvedValue(undefined);
-  const left = await room();
-  left.gifts.wall.scrawlGiftList = GIFTS.map(({ gift_id: id }) => new GiftModel({ id }));
-  answer.mockImplementation(() => {
-    void left.leaveRoom();
-    return new ApiResponse(0, '', [], { stat: 0 });
-  });
-  expect(await giveDrawing(left, [woman] as UserInfo[], points)).toBe(true);
-  const got = alone.mock.calls.map(([to, { id: gift_id }, gift_num]) => [to.id, { gift_id, gift_num }]);
-  expect([told(), got]).toEqual([[], GIFTS.map((gift) => [8, gift])]);
 });

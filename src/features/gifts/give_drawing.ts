@@ -2,20 +2,16 @@ import { giftAction } from '#/api/gift_action';
 import { maidianApi } from '#/api/maidian';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
-import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { priceOf, type ScrawlModel } from '#/model/scrawl';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 
-/** One at a time: what somebody changes while a slow server is at it is no second drawing, nor is a tap as the panel goes. */
+/** One request at a time, also if the drawing changes meanwhile. */
 export const drawings = new Act(payInRoom);
 
-/**
- * Gives people in a room a drawing as it is now, and lets the room see it. Where that fails, the user learns why.
- * True if somebody has got it.
- */
+/** Gives a drawing to people in a room and shows it to the room, or tells the user why it failed. True if anybody got it. */
 export async function giveDrawing(
   room: RoomController,
   to: readonly UserInfo[],
@@ -42,25 +38,13 @@ export async function giveDrawing(
   const reached = reachedBy(answer, present);
   if (!reached.length) tellWhyNot(answer, { isHere });
   for (const user of reached) {
-    if (!room.isRegistered) {
-      tellAlone(room, user, giftList);
-      continue;
-    }
     void room.sending.sendScrawlGift(user, points);
     void room.profiles.updateRelationshipWithTargetUser(user.id);
   }
   return reached.length > 0;
 }
 
-/** A room that he has left doesn't hear him any more, and no chat shows drawings: there it is what they are made of. */
-function tellAlone({ gifts }: RoomController, to: UserInfo, given: ReturnType<typeof giftsOf>) {
-  for (const { gift_id, gift_num } of given) {
-    const gift = gifts.wall.scrawlGiftList.find(({ id }) => id === gift_id);
-    if (gift) void sendPrivateGiftCtrlMsg(to, gift, gift_num);
-  }
-}
-
-/** How many there are of each, as the server wants to know. */
+/** The drawing as the server wants it: how many there are of each gift. */
 function giftsOf(points: readonly ScrawlModel[]) {
   const counts = new Map<number, number>();
   for (const { giftId } of points) counts.set(giftId, (counts.get(giftId) ?? 0) + 1);

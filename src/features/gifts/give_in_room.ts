@@ -4,7 +4,6 @@ import { toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
-import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { type Present, payInRoom, type Refused, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { GIVEN_BEFORE, noBalance, noMoney } from '#/features/wallet/spend';
@@ -25,32 +24,29 @@ export class GiftRow {
 }
 
 interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
-  /** Where on the gift panel it stands. */
+  /** The tab of the gift panel from which it comes. */
   tab?: Tab;
-  /** To which it belongs, if it is one that is given in a row. */
+  /** The row that it continues. */
   row?: GiftRow;
-  /** Says why nobody has got it, in place of the usual words. */
+  /** Tells the user why it failed, in place of the usual words. */
   explain?: (answer: ApiResponse) => unknown;
-  /** Tells whoever has got it; the room hears nothing. */
+  /** Tells the receiver, in place of the room. */
   tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
 }
 
-/**
- * 'unpaid': there are too few diamonds, or nobody knows how many. 'slowed': the server wants no more for the moment.
- * 'unknown': it has said nothing.
- */
+/** 'unpaid': too few diamonds, or an unknown balance. 'slowed': the server asks for a pause. 'unknown': no answer. */
 type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 
-/** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
+/** One request at a time for the same gift to the same people. */
 export const singly = new Act(payInRoom, { to: ({ what }) => what });
 
-/** What pays for one song hasn't paid for another. */
+/** Names a payment, as for `spend`. A gift for another song is another payment. */
 export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
   `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}${song ? ` for ${JSON.stringify(paidFor(song))}` : ''}`;
 
 /**
- * Gives people in a room something, and lets the room see it. Where that fails, the user learns why. Nothing while he is
- * giving them the same already.
+ * Gives a gift to people in a room and shows it to the room, or tells the user why it failed. Undefined while the same gift
+ * is under way already.
  */
 export async function giveInRoom(
   room: RoomController,
@@ -75,16 +71,14 @@ export async function giveInRoom(
   const goingOn = to.length === 1 && !drawn ? way.row : undefined;
   const tellRoom = (user: UserInfo, got: GiftModel) => {
     const row = goingOn ?? new GiftRow();
-    // Whoever hears of a lucky gift takes it for a prize, of which the house tells: out of the backpack it is none.
+    // Other apps show a lucky gift as a prize that was drawn: out of the backpack it is none.
     const told = got.copy({ giftTag: row.tag, luckyGift: drawn ? 1 : 0 });
     tellOfGift(room, user, told, ++row.count, { isFindGift: !!drawn });
   };
-  // A room that he has left doesn't hear him any more.
-  const tellAlone = way.tellAlone ?? (room.isRegistered ? undefined : sendPrivateGiftCtrlMsg);
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;
-    if (got) void (tellAlone ?? tellRoom)(user, got);
-    if (!tellAlone) void room.profiles.updateRelationshipWithTargetUser(user.id);
+    if (got) (way.tellAlone ?? tellRoom)(user, got);
+    if (!way.tellAlone) void room.profiles.updateRelationshipWithTargetUser(user.id);
   }
   return 'given';
 }
@@ -98,10 +92,10 @@ const ORIGINS: Record<Tab, GiftOrigin> = {
 };
 const DRAW: GiftOrigin = [6, 2];
 
-/** It can be given again and again, and the server is told of each at once. */
+/** Can be given again and again without waiting for an answer. */
 export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
 
-/** Out of the backpack it is a gift like others. */
+/** The server draws what the receivers get. A lucky gift out of the backpack is given as it is. */
 export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
 
 function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftModel, way: Way): Present {
@@ -129,7 +123,7 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
   return { ...common, origin, sent: { giftModel: gift }, send };
 }
 
-/** What the server has drawn, by who gets it. */
+/** What the server has drawn, by the receiver's id. */
 function drawnBy({ data }: ApiResponse): Map<number | undefined, GiftModel> {
   const gifts = readEach(isMap(data) ? data.treasure : data, GiftModel);
   return new Map(gifts.map((gift) => [gift.uid, gift]));
@@ -143,7 +137,7 @@ function outcomeOf(answer: ApiResponse): Outcome {
   return answer.isUnknown ? 'unknown' : 'refused';
 }
 
-/** Lets the room see what the user has given. */
+/** Shows the room what the user has given. */
 export function tellOfGift(
   room: RoomController,
   to: UserInfo,

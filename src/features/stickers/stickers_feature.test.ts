@@ -91,13 +91,13 @@ test('a die lies there for three seconds, and takes away nothing but itself', as
   expect(playing(1)?.animationItem.icon).toBe('kiss');
 });
 
-test('what waits for somebody goes with him', async () => {
+test('the stickers of a user who leaves the mic are dropped', async () => {
   await hear(kiss);
   const seat = room.checkUserOnLive(woman.id);
   if (seat) room.onLiveUsersController.handleUserOffLive(seat);
   sit(new UserInfo({ id: 6 }), 1);
   expect(playing(1)).toBeUndefined();
-  await hear(rose); // of nobody on a seat
+  await hear(rose); // from a user without a seat
   expect(playing(1)).toBeUndefined();
 });
 

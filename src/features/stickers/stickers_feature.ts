@@ -19,18 +19,17 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** The values of `typ`. */
 const [PLAIN, ROLLED] = [0, 1];
-/** The id of the die where people only talk: it rolls among the messages, too. */
+/** The id of the die in chat rooms, where its result is a row among the messages at once. */
 const DIE = 1;
-/** So many milliseconds a die lies there. */
-const LIES = 3000;
-/** No sticker plays for more milliseconds, so that one whose end is never told holds up nobody. */
+/** Milliseconds for which the result of a die is shown. */
+const RESULT = 3000;
+/** Milliseconds after which the next sticker follows, even if no view has played this one: the room may be covered. */
 const LONGEST = 15_000;
 
-/** Stickers that people on the mic show over their pictures, each of them one after the other. */
+/** Stickers that users on the mic show over their pictures, each user one at a time. */
 export class FacialAnimationManager extends RoomFeature {
-  /** What there is to choose from. */
-  stickers: FacialAnimationModel[] = [];
-  /** By whose they are: the first plays, the others wait. They go with him, wherever he sits. */
+  #stickers: readonly FacialAnimationModel[] = [];
+  /** By user: the first plays, the others wait. */
   readonly #plays = new Map<number, ShowAnimationModel[]>();
 
   override readonly reactions: Reactions = {
@@ -51,17 +50,17 @@ export class FacialAnimationManager extends RoomFeature {
     this.#forget(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Nothing where the server doesn't tell; then a user who waits for it has read so. */
+  /** The stickers to choose from. After a failure a toast says why, and the result is undefined. */
   async doGetFacialAnimationList(): Promise<readonly FacialAnimationModel[] | undefined> {
-    if (this.stickers.length) return this.stickers;
-    const told = await giftAction.doGetEmojiList();
-    this.stickers = told ?? [];
-    return told;
+    if (this.#stickers.length) return this.#stickers;
+    const stickers = await giftAction.doGetEmojiList();
+    this.#stickers = stickers ?? [];
+    return stickers;
   }
 
   // Sending.
 
-  /** The user shows one. A die is thrown by the server: it rolls here, too, when the room is told. */
+  /** Shows a sticker of the user's. The server throws dice and tells everybody in the room, also this app. */
   async playFacialAnimation(item: FacialAnimationModel) {
     const me = Dadavav.instance.currentLogonUser;
     const seat = this.room.onLiveUsersController.getOnLiveItemControllerByUserId(me?.id);
@@ -69,30 +68,30 @@ export class FacialAnimationManager extends RoomFeature {
     if (this.#plays.get(me.id)?.length) return showToastWidget('正在发送表情动画，请勿频繁发送');
     const position = seat?.position ?? -1;
     if (item.typ === ROLLED) await giftAction.doGetPlayDiceResult(item.id, position, this.roomInfo);
-    else if (item.typ !== PLAIN || !(await this.room.sending.sendFacialAnimationCtrlMsg(position, item))) return;
-    else {
+    else if (item.typ === PLAIN) {
+      void this.room.sending.sendFacialAnimationCtrlMsg(position, item);
       const now = Dadavav.instance.getServerTimestampInMilliseconds();
       const play = new ShowAnimationModel(me, position, item, 0, now);
       if (seat) this.#enqueue(play);
       else this.#write(play, item.icon);
-    }
+    } else return;
     if (seat || item.typ === ROLLED) trackStickerChose(this.roomInfo, item.id);
   }
 
   // Playing.
 
-  /** The room was told of one. */
+  /** A message has told the room of a sticker. */
   observeOtherPlayFacialAnimation(said: FacialAnimationObserveModel) {
     const { user, animationIndex, animationItem: item, diceResult, timestamp } = said;
     if (!item) return;
-    const isTalkedOf = this.kind.isKaraoke && (animationIndex === -1 || item.id === DIE);
+    const isWritten = this.kind.isKaraoke && (animationIndex === -1 || item.id === DIE);
     const seat = this.room.onLiveUsersController.getOnLiveItemControllerByUserId(user.id);
     const play = new ShowAnimationModel(user, seat?.position ?? -1, item, diceResult, timestamp);
-    if (isTalkedOf) this.#write(play, item.id === DIE ? resultOf(play) : item.icon);
+    if (isWritten) this.#write(play, item.id === DIE ? resultOf(play) : item.icon);
     if (animationIndex >= 0 && seat && item.animation) this.#enqueue(play);
   }
 
-  /** What the seat at a position shows now. */
+  /** What the seat at a position shows. */
   isPlayFacialAnimation(position: number): FacialAnimationPlayCallBackModel {
     const { onLiveUser } = this.room.onLiveUsersController.onLiveItems[position] ?? {};
     const [showAnimationModel] = this.#plays.get(onLiveUser?.publisher?.id ?? 0) ?? [];
@@ -106,16 +105,14 @@ export class FacialAnimationManager extends RoomFeature {
   }
 
   async #start(play: ShowAnimationModel) {
-    play.isStarted = true;
-    const fetchIt = () => FacialAnimationAssetManager.getFacialAnimationBuffer(play.animationItem);
-    play.movie = (await fetchIt()) ?? (await fetchIt());
+    play.movie = await FacialAnimationAssetManager.getFacialAnimationBuffer(play.animationItem);
     if (!this.#isOn(play)) return;
-    if (!play.movie) return this.handlePlayFacialAnimationFailure(play);
+    if (!play.movie) return this.#forget(play.user.id);
     this.after(LONGEST, () => this.playFacialAnimationFinish(play));
     this.update();
   }
 
-  /** It has played to its end. A die shows then how it has fallen. */
+  /** The animation has played to its end. A die then shows its result. */
   playFacialAnimationFinish(play: ShowAnimationModel) {
     if (!this.#isOn(play) || play.resultPicture) return;
     const result = resultOf(play);
@@ -123,13 +120,8 @@ export class FacialAnimationManager extends RoomFeature {
     if (!isWritten) this.#write(play, result || play.animationItem.icon);
     if (!result) return this.#end(play);
     play.resultPicture = result;
-    this.after(LIES, () => this.#end(play));
+    this.after(RESULT, () => this.#end(play));
     this.update();
-  }
-
-  /** It can't be had. What waits behind it would be late. */
-  handlePlayFacialAnimationFailure({ user }: ShowAnimationModel) {
-    this.#forget(user.id);
   }
 
   #isOn = (play: ShowAnimationModel) => !this.closed && this.#plays.get(play.user.id)?.[0] === play;
@@ -142,11 +134,12 @@ export class FacialAnimationManager extends RoomFeature {
     this.update();
   }
 
+  /** Drops what plays for a user, and what waits. */
   #forget(uid = 0) {
     if (this.#plays.delete(uid)) this.update();
   }
 
-  /** A row among the messages. An auction has other things to tell. */
+  /** Adds a row to the room's messages. Those of auctions have none. */
   #write({ user: fromUser, animationItem, timestamp: time }: ShowAnimationModel, picture: string) {
     if (this.kind.hasAuction) return;
     const row = new LiveRoomMsgFacialAnimation({ fromUser, time, animationItem, picture });
@@ -154,6 +147,6 @@ export class FacialAnimationManager extends RoomFeature {
   }
 }
 
-/** The picture of what was thrown, the first one for 1; empty for what isn't thrown. */
+/** The picture of a die's result, the first one for 1. Empty without a result. */
 const resultOf = ({ animationItem: { typ, picUrl }, diceResult }: ShowAnimationModel): string =>
   (typ === ROLLED && picUrl[diceResult - 1]) || '';

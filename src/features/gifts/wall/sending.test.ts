@@ -5,7 +5,6 @@ import { giftAction } from '#/api/gift_action';
 import { AllGifts } from '#/api/gift_lists';
 import { payAction } from '#/api/pay_action';
 import type { Json } from '#/base/record';
-import * as cards from '#/features/chat/send_cards';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import * as charging from '#/features/wallet/charge_prompts';
@@ -300,21 +299,6 @@ test.each([castle, box, rose])(
     expect([told().length, !!sending.combo]).toEqual([1, gift === rose]);
   },
 );
-
-test.each([
-  [castle, castle.id],
-  [box, rose.id],
-])('whoever has left when $name is paid tells of it in a chat: the room can’t hear him any more', async (gift, id) => {
-  const alone = vi.spyOn(cards, 'sendPrivateGiftCtrlMsg').mockReset().mockResolvedValue(undefined);
-  const { room } = await open([WOMAN]);
-  answer.mockImplementationOnce(async () => {
-    void room.leaveRoom();
-    return new ApiResponse(0, '', drawn, { stat: 0 });
-  });
-  panel?.tapGift(gift);
-  await calm();
-  expect([told(), alone.mock.calls.map(([to, got]) => [to.id, got.id])]).toEqual([[], [[WOMAN, id]]]);
-});
 
 test('nobody pays for a song whose singer has left the mic', async () => {
   const { payload } = await open([WOMAN]);
