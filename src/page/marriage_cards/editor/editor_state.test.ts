@@ -119,8 +119,7 @@ test('a user who has left the editor is not led to the card', async () => {
 test('whoever does something else by the time his card is published is left there', async () => {
   vi.spyOn(navigation, 'here').mockReturnValue(() => false);
   const { id, editor } = edit();
-  const close = vi.fn(() => true);
-  Object.assign(editor.route, { close });
+  const close = vi.spyOn(nav, 'remove').mockReturnValue();
   await publish(editor);
   expect(world.marriageCards.get(id)).toBeDefined();
   expect([close.mock.calls.length, vi.mocked(nav.push).mock.calls.length]).toEqual([1, 0]);
