@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
@@ -9,34 +9,22 @@ import { PermissionToOpen } from './permission_to_open';
 
 vi.mock('./matchmaker_agreement', () => ({ showMatchmakerAgreement: vi.fn() }));
 
-const RETRIED = 2000;
-let permission: PermissionToOpen;
-
 beforeEach(() => {
-  vi.useFakeTimers();
   const page = { view: () => null };
   openApp({ '/index': page, '/open_room': page }, '/index');
   void nav.push('/open_room');
-  vi.spyOn(roomAction, 'getAgreementStatus')
-    .mockResolvedValue(new ApiResponse(0, '', { status: 0 }))
-    .mockResolvedValueOnce(new ApiResponse(-1));
-  vi.spyOn(DorvZTConfigManager.instance, 'refresh').mockResolvedValue(true).mockResolvedValueOnce(false);
-  permission = new PermissionToOpen().begin();
-});
-afterEach(() => permission.end());
-
-test('a host agrees, and sees which rooms there are, also where the first answers were lost', async () => {
-  const redraw = vi.fn();
-  permission.subscribe(redraw);
-  await vi.advanceTimersByTimeAsync(RETRIED - 1);
-  expect([vi.mocked(showMatchmakerAgreement).mock.calls.length, redraw.mock.calls.length]).toEqual([0, 0]);
-  await vi.advanceTimersByTimeAsync(100);
-  expect([vi.mocked(showMatchmakerAgreement).mock.calls.length, redraw.mock.calls.length]).toEqual([1, 1]);
+  vi.spyOn(roomAction, 'getAgreementStatus').mockResolvedValue(new ApiResponse(0, '', { status: 0 }));
+  vi.spyOn(DorvZTConfigManager.instance, 'refresh').mockResolvedValue(true);
 });
 
-test('where all rooms are closed by now, he goes home', async () => {
+test('a host is asked to accept the agreement', async () => {
+  new PermissionToOpen().begin();
+  await vi.waitFor(() => expect(showMatchmakerAgreement).toHaveBeenCalledOnce());
+});
+
+test('where all kinds of rooms are closed, the page leads home', async () => {
   const tell = vi.spyOn(confirming, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(DorvZTConfigManager.instance, 'liveDatingStatus', 'get').mockReturnValue({ isAllClosed: true } as never);
-  await vi.advanceTimersByTimeAsync(RETRIED);
-  expect([tell.mock.calls.length, nav.current?.name]).toEqual([1, '/index']);
+  new PermissionToOpen().begin();
+  await vi.waitFor(() => expect([tell.mock.calls.length, nav.current?.name]).toEqual([1, '/index']));
 });

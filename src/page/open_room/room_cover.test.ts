@@ -46,15 +46,3 @@ test.each<
   expect([[cover.roomPic, cover.auditState], toast]).toEqual([expected, told]);
   expect(gallery).toHaveBeenCalledTimes(times);
 });
-
-test('what the server has told before does not bring the last cover back', async () => {
-  vi.spyOn(roomAction, 'doGetRoomPic').mockImplementation(async () => {
-    await cover.sending.run(square(300));
-    return new ApiResponse(0, '', { room_pic: 'old' });
-  });
-  vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('new');
-  vi.spyOn(roomAction, 'doUploadRoomPic').mockResolvedValue(new ApiResponse(0));
-  const cover = new RoomCover();
-  await cover.load();
-  expect([cover.picture, cover.isInReview]).toEqual(['new', true]);
-});

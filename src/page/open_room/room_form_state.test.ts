@@ -43,7 +43,7 @@ beforeEach(() => {
     return new ApiResponse(0);
   });
   const page = { view: () => null };
-  openApp({ '/index': page, '/open_room': page, '/live_room': page, '/about': page }, '/index');
+  openApp({ '/index': page, '/open_room': page, '/live_room': page, '/private_room': page }, '/index');
 });
 afterEach(async () => {
   form.end();
@@ -65,20 +65,12 @@ test('the camera is free when the room takes the place of the form', async () =>
   expect([nav.stack.map(({ name }) => name), [...phone.inUse]]).toEqual([['/index', '/live_room'], []]);
 });
 
-test('a host whose cover the server has not told at first sees it all the same', async () => {
-  vi.mocked(roomAction.doGetRoomPic).mockResolvedValueOnce(new ApiResponse(-1));
-  await open('SEVEN');
-  form.choose(kinds.wishes);
-  await vi.waitFor(() => expect(form.cover.picture).toBe('cover'), 4000);
-});
-
 test('a room ends whose host goes back while it opens, or before its page is there', async () => {
   await open();
   const opening = form.start();
   nav.pop(); // the form is still in sight
   await opening;
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index']);
-  form.end();
   await vi.waitFor(() => expect(closed).toEqual(['r1']));
 
   await (await open()).start();
@@ -90,32 +82,30 @@ test('a room ends whose host goes back while it opens, or before its page is the
 
 test.each<[what: string, change: () => void, rooms: number]>([
   ['nothing', () => {}, 1],
-  ['the title', () => form.setTitle('晚风'), 2],
-  ['who may come', () => form.setAllowNormalUser(false), 2],
-])('a host who reads a notice and then changes %s gets the room that he sees', async (_what, change, rooms) => {
-  const create = vi.mocked(roomAction.doCreate).getMockImplementation() as typeof roomAction.doCreate;
-  vi.mocked(roomAction.doCreate).mockImplementationOnce(async (...asked) => {
-    const { data } = await create(...asked);
-    return new ApiResponse(1205, '新规', data);
-  });
-  await open();
-  const opening = form.start();
-  await vi.waitFor(() => expect(nav.current.isPage).toBe(false));
-  nav.pop();
-  await opening;
-  change();
-  await form.start();
-  expect([asked.length, closed.length, nav.current.name]).toEqual([rooms, rooms - 1, '/live_room']);
-});
-
-test('a host whose room is opening before an audience reads so, also where he taps another kind', async () => {
-  await open();
-  const opening = form.start();
-  form.choose(kinds.private);
-  expect(form.kind).toBe(kinds.live);
-  await opening;
-  expect(asked).toEqual(['LIVE']);
-});
+  ['the title', () => form.setTitle('晚风'), 1],
+  ['the kind', () => form.choose(kinds.private), 2],
+])(
+  'a room waits while its host reads a notice and then changes %s, or another takes its place',
+  async (_what, change, rooms) => {
+    const create = vi.mocked(roomAction.doCreate).getMockImplementation() as typeof roomAction.doCreate;
+    vi.mocked(roomAction.doCreate).mockImplementationOnce(async (...asked) => {
+      const { data } = await create(...asked);
+      return new ApiResponse(1205, '新规', data);
+    });
+    await open();
+    const opening = form.start();
+    await vi.waitFor(() => expect(nav.current.isPage).toBe(false));
+    nav.pop();
+    await opening;
+    change();
+    await form.start();
+    expect([asked.length, closed.length, nav.current.name]).toEqual([
+      rooms,
+      rooms - 1,
+      form.kind.type === 'LIVE' ? '/live_room' : '/private_room',
+    ]);
+  },
+);
 
 test('a room without a page ends', async () => {
   madeKind = 'OF_TOMORROW';
@@ -128,13 +118,10 @@ test('a room without a page ends', async () => {
   expect(phone.inUse).toContain('preview');
 });
 
-test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[], after: string[]]>([
-  ['opens once he is back from WeChat', true, () => {}, [], ['LIVE']],
-  ['opens at once where WeChat takes nothing', false, () => {}, ['LIVE'], ['LIVE']],
-  ['opens not at all for one who has chosen another kind', true, () => form.choose(kinds.private), [], []],
-  ['opens not at all for one who comes back an hour later', true, () => later(3_600_000), [], []],
-  ['opens not at all for one who comes back to something else', true, () => void nav.push('/about'), [], []],
-])('the room of a user who shares it first %s', async (_what, taken, meanwhile, before, after) => {
+test.each<[when: string, taken: boolean, before: string[], after: string[]]>([
+  ['once the user is back from WeChat', true, [], ['LIVE']],
+  ['at once if WeChat takes nothing', false, ['LIVE'], ['LIVE']],
+])('a room that is shared first opens %s', async (_when, taken, before, after) => {
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   vi.spyOn(wechat, 'share').mockResolvedValue(taken);
   await open();
@@ -142,7 +129,6 @@ test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[]
   await form.start();
   await settle();
   expect(asked).toEqual(before);
-  meanwhile();
   emiter.emit('wechat_share_returned');
   emiter.emit('back_from_elsewhere');
   await settle();
@@ -150,4 +136,3 @@ test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[]
 });
 
 const settle = () => new Promise((done) => setTimeout(done, 10));
-const later = (ms: number) => vi.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);

@@ -9,7 +9,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
 import { trackSongKaibo } from '#/control/track/track_song';
-import { untilDone, untilTold } from '#/control/until_told';
 import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
@@ -27,25 +26,22 @@ import {
   setOpenRoomShareType,
   setVoiceRoomTitle,
 } from '#/utils/prefs/live_room';
-import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomCover } from './room_cover';
 import { kinds, kindsOffered, type OpenRoomType, type OwnRoom } from './room_kinds';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Whether only voices will be heard in the room that the user wants to open. */
+    /** A kind was chosen on the form for larger rooms: whether its host is only heard. */
     'change-open-room-bg': boolean;
-    /** The camera's picture is being made more beautiful. */
+    /** Whether the beauty panel is open. */
     beauty_panel_status: boolean;
   }
 }
 
 const BACK_FROM_WECHAT = ['wechat_share_returned', 'back_from_elsewhere'] as const;
-/** In milliseconds: whoever stays in WeChat for longer doesn't think of the room any more. */
-const LONGEST_SHARE = 180_000;
 
-/** What kind of room the user wants to open, and how; then the way there. */
+/** A form of the page: which kind of room the user wants to open, with what, and the way into it. */
 export class RoomFormState extends Controller {
   shareType: ShareType = getOpenRoomShareType() in ShareType ? getOpenRoomShareType() : ShareType.none;
   title = getVoiceRoomTitle();
@@ -59,10 +55,7 @@ export class RoomFormState extends Controller {
     }),
   );
   #chosen: OwnRoom;
-  /** That of the last request: the user may look at others meanwhile. */
-  #asked: OwnRoom;
   #hasSongs = false;
-  #endShare = () => {};
 
   constructor(
     readonly type: OpenRoomType,
@@ -70,11 +63,10 @@ export class RoomFormState extends Controller {
   ) {
     super();
     this.#chosen = type === 'THREE' ? kinds.live : kinds.games;
-    this.#asked = this.#chosen;
   }
 
   override async onInit() {
-    const plugins = await untilTold(this, liveRoomRequestMusicAction.getRoomPlugin);
+    const plugins = await liveRoomRequestMusicAction.getRoomPlugin();
     this.#hasSongs = !!plugins?.some(({ pluginId }) => pluginId === 'song');
     this.update();
   }
@@ -84,18 +76,16 @@ export class RoomFormState extends Controller {
     return kindsOffered(this.type, { status, hasSongs: this.#hasSongs, isHidden: isProfitHidden() });
   }
 
-  /** One that can't be opened any more isn't asked for. */
+  /** The chosen kind; the first one on offer if the server has closed that. */
   get kind(): OwnRoom {
     const { kinds } = this;
     return kinds.includes(this.#chosen) ? this.#chosen : (kinds[0] ?? this.#chosen);
   }
 
   choose(kind: OwnRoom) {
-    if (this.opening.isUnderWay) return; // he would seem to get this one
-    if (kind !== this.kind) void this.opening.forget();
-    this.#endShare();
+    if (kind !== this.kind) this.opening.forget();
     this.#chosen = kind;
-    if (kind.hasCover) void untilDone(this, () => this.cover.load());
+    if (kind.hasCover) void this.cover.load();
     if (this.type === 'SEVEN') emiter.emit('change-open-room-bg', !!kind.isVoiceOnly);
     this.update();
   }
@@ -123,7 +113,6 @@ export class RoomFormState extends Controller {
   }
 
   setTitle(title: string) {
-    void this.opening.forget(); // one may be made already, under the last title
     this.title = title;
     this.update();
   }
@@ -135,7 +124,6 @@ export class RoomFormState extends Controller {
   }
 
   setAllowNormalUser(allow: boolean) {
-    void this.opening.forget();
     this.allowNormalUser = allow;
     this.update();
   }
@@ -156,69 +144,55 @@ export class RoomFormState extends Controller {
     await this.opening.open();
   }
 
-  /**
-   * The room opens when the user is back, or at once where nothing could be shared. Nobody is live who comes back much
-   * later, or to something else.
-   */
+  /** The room opens when the user is back from WeChat, or at once if nothing could be shared. */
   async #shareFirst(isForMoments: boolean) {
-    this.#endShare();
-    const since = Date.now();
-    const goOn = () => {
-      this.#endShare();
-      if (this.preview.page.isCurrent && !hasPassed(LONGEST_SHARE, since)) void this.opening.open();
-    };
-    const ends = BACK_FROM_WECHAT.map((event) => this.listen(event, goOn));
-    this.#endShare = () => {
+    const open = () => {
       for (const end of ends) end();
+      void this.opening.open();
     };
+    const ends = BACK_FROM_WECHAT.map((event) => this.listen(event, open));
     trackBeginShare(isForMoments ? 'moments' : 'friends');
     if (await shareWeChat(isForMoments ? 1 : 0, this.kind.type)) return;
     showToastWidget('分享失败');
-    goOn();
+    open();
   }
 
   async #create(recreate: number): Promise<ApiResponse> {
     const { kind, title } = this;
     if (kind.hasTitle && !title) return new ApiResponse(-1, '写个有趣的标题吧');
     if (kind.hasTitle) setVoiceRoomTitle(title);
-    this.#asked = kind;
     await this.cover.load();
-    const me = Dadavav.instance.currentLogonUser;
-    if (this.closed || !me) return new ApiResponse(-1);
     const { roomPic } = this.cover;
-    return roomAction.doCreate(kind.hasTitle ? title : '', kind.type, !this.allowNormalUser, me.id, recreate, {
-      roomPic,
-    });
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    return roomAction.doCreate(kind.hasTitle ? title : '', kind.type, !this.allowNormalUser, id, recreate, { roomPic });
   }
 
   async #enter(answer: ApiResponse) {
-    const { page } = this.preview;
-    const prepare = (room: RoomController) => this.#prepare(room);
-    const room = await enterOwnRoom(answer, { page, prepare, isGivenUp: () => this.closed });
+    const room = await enterOwnRoom(answer, this.preview.page, (made) => this.#prepare(made));
     if (!room) return;
     setOpenRoomShareType(this.shareType);
     void MatchJoinPoolManager.popPool();
   }
 
-  /** What can't be had costs nobody the room. */
+  /** What fails here is shown, and the room opens all the same. */
   async #prepare(room: RoomController) {
     this.preview.stop();
     const { roomInfo } = room;
     const { roomPic, originRoomPic, auditState } = this.cover;
     Object.assign(roomInfo, { roomPic, originRoomPic, auditState });
     const { liveId = '', creatorId } = roomInfo;
-    if (this.#asked.hasCover) {
+    if (this.kind.hasCover) {
       roomInfo.gameType = 'auction';
       trackRoomOpened(roomInfo);
       const answer = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
       if (answer.errorCode !== 0) toastFailure(answer);
     }
-    if (this.#asked.hasSongs) {
+    if (this.kind.hasSongs) {
       if (!(await liveRoomRequestMusicAction.startOrCloseRoomPlugin(liveId, 1)))
         showToastWidget('开启点歌模式失败，您可以手动开启!');
       trackSongKaibo();
       if (room.songRequests) room.songRequests.musicRoomComeFromOpenRoomPage = true;
     }
-    if (this.#asked.hasShare && this.shareType === ShareType.corner && this.hasCorner) await shareToCorner(roomInfo);
+    if (this.kind.hasShare && this.shareType === ShareType.corner && this.hasCorner) await shareToCorner(roomInfo);
   }
 }

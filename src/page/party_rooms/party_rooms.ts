@@ -32,8 +32,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     new RoomOpening({
       create: (recreate) => this.#create(recreate),
       enter: async (answer) => {
-        const prepare = (room: RoomController) => this.#prepare(room);
-        const room = await enterOwnRoom(answer, { page: this.page, prepare, isGivenUp: () => this.closed });
+        const room = await enterOwnRoom(answer, this.page, (made) => this.#prepare(made));
         if (room) void MatchJoinPoolManager.popPool();
       },
     }),
@@ -73,7 +72,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async enter(room: RoomInfo) {
     if (this.#isEntering) return;
     if (room.status !== 1) {
-      if (room.roomId !== this.#wanted?.roomId) void this.opening.forget(); // the last attempt was for another room
+      if (room.roomId !== this.#wanted?.roomId) this.opening.forget(); // the last attempt was for another room
       this.#wanted = room;
       return this.opening.open();
     }

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
@@ -42,11 +41,6 @@ const opening = () =>
     },
   }).begin();
 
-test('two forms open one room', async () => {
-  await Promise.all([opening().open(), opening().open()]);
-  expect([asked, entered]).toEqual([[1], 1]);
-});
-
 test.each([1202, 1205])('with a notice of the kind %i, a room waits for its host', async (code) => {
   answers = [made(code)];
   answerDialogs();
@@ -57,48 +51,16 @@ test.each([1202, 1205])('with a notice of the kind %i, a room waits for its host
   expect([asked, entered, closed]).toEqual([[1], 1, []]);
 });
 
-test.each<[when: string, leave: (form: RoomOpening) => unknown]>([
-  ['after a notice', (form) => form.open().then(() => form.end())],
-  [
-    'while it is made',
-    (form) => {
-      const way = form.open();
-      form.end();
-      return way;
-    },
-  ],
-])('a room ends whose host goes away %s', async (_when, leave) => {
+test('a room that waits for its host ends if the form closes', async () => {
   answers = [made(1202)];
   answerDialogs();
-  await leave(opening());
-  await vi.waitFor(() => expect(closed).toEqual(['r1']));
-  expect(entered).toBe(0);
-});
-
-test('a room ends whose host has gone on to something else while it was made', async () => {
-  openApp({ '/open_room': { view: () => null }, '/about': { view: () => null } }, '/open_room');
   const form = opening();
-  const way = form.open();
-  void nav.push('/about');
-  await way;
-  expect([entered, closed]).toEqual([0, ['r1']]);
-  nav.pop();
   await form.open();
-  expect([asked, entered, closed]).toEqual([[1, 1], 1, ['r1']]);
+  form.end();
+  await vi.waitFor(() => expect([closed, entered]).toEqual([['r1'], 0]));
 });
 
-test('whoever turns from one form to another gives up the room that waits in the first', async () => {
-  answerDialogs();
-  const [first, second] = [opening(), opening()];
-  answers = [made(1202)];
-  await first.open();
-  await second.open();
-  expect([asked, entered, closed]).toEqual([[1, 1], 1, ['r1']]);
-  first.end();
-  expect(closed).toEqual(['r1']);
-});
-
-test('whoever gives up a running broadcast asks for another room in its place', async () => {
+test('a host who gives up a running broadcast gets another room in its place', async () => {
   answers = [new ApiResponse(1406, '', { room_id: 'r0', live_id: 'l0' })];
   answerDialogs(false);
   await opening().open();

@@ -1,13 +1,11 @@
 import { ApiResponse } from '#/api/api_common';
-import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { here } from '#/base/navigation';
 import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
 import { explainRefusal, Notice } from './refusals';
 
 interface Opening {
-  /** The user has asked for it, and nothing else is under way. */
+  /** Runs before each try. */
   begin?(): void;
   /** Asks the server for a room. `recreate`: 1, or 2 to give up a broadcast that still runs. */
   create(recreate: number): Promise<ApiResponse>;
@@ -15,16 +13,12 @@ interface Opening {
   enter(answer: ApiResponse): Promise<void>;
 }
 
-/** A user opens one room at a time, from whichever form. */
-let current: RoomOpening | undefined;
-/** Where he has tried it last: a room may still wait there. */
-let last: RoomOpening | undefined;
-
-/** The way from a page to a room of the user's own. What the server has made for him ends unless he enters it. */
+/** The way from a form to a room of the user's own: asks for the room, answers refusals with their dialogs, enters. */
 export class RoomOpening extends Controller {
-  /** A broadcast of the user's that still ran when he last asked for a room. */
+  isUnderWay = false;
+  /** A broadcast of the user's that still ran at the last try. */
   unfinished?: RoomInfo;
-  /** Made already, but the user was to read something first. */
+  /** The server has made the room, but its host was to read a notice first. The next try enters it. */
   #made?: ApiResponse;
 
   constructor(readonly steps: Opening) {
@@ -32,52 +26,43 @@ export class RoomOpening extends Controller {
   }
 
   override onClose() {
-    void this.forget();
-  }
-
-  get isUnderWay(): boolean {
-    return current === this;
+    this.forget();
   }
 
   async open(recreate = 1) {
-    if (current || this.closed) return;
-    this.#setCurrent(this);
+    if (this.isUnderWay) return;
+    this.#setUnderWay(true);
     try {
       for (let next: number | undefined = recreate; next !== undefined; ) next = await this.#try(next);
     } finally {
-      this.#setCurrent(undefined);
+      this.#setUnderWay(false);
     }
   }
 
-  /** Gives how to ask again, where the server's question leads to that. */
+  /** Gives how to ask again, where the answer to a refusal's dialog leads to that. */
   async #try(recreate: number): Promise<number | undefined> {
     this.steps.begin?.();
-    const isHere = here();
-    if (last !== this) await last?.forget();
-    last = this;
     const answer = this.#made ?? (await this.steps.create(recreate));
     this.#made = madeBy(answer);
-    if (this.closed) return void this.forget();
-    if (!isHere()) return void (this.#made ? await this.forget() : toastFailure(answer)); // nobody is live who looks elsewhere
     if (!this.#made || answer.errorCode !== 0) return explainRefusal(answer, this);
     this.#made = undefined;
     await this.steps.enter(answer);
   }
 
-  #setCurrent(opening?: RoomOpening) {
-    current = opening;
+  #setUnderWay(isUnderWay: boolean) {
+    this.isUnderWay = isUnderWay;
     this.update();
   }
 
-  /** The next `open` asks for a room anew. */
-  async forget() {
+  /** Ends a room that waits for its host to read a notice: the user wants another one, or none. */
+  forget() {
     const room = this.#made && RoomController.createRoomWithResponse(this.#made);
     this.#made = undefined;
-    await room?.actionAgent.closeMorvaRoom();
+    void room?.actionAgent.closeMorvaRoom();
   }
 }
 
-/** With a notice to the host, the room is made all the same. */
+/** The answer as a success, where the server has made a room: with a notice to its host, too. */
 export function madeBy({ errorCode, errorMsg, data, json }: ApiResponse): ApiResponse | undefined {
   if (data && (errorCode === 0 || errorCode in Notice)) return new ApiResponse(0, errorMsg, data, json);
 }

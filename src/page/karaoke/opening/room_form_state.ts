@@ -35,8 +35,7 @@ export class ChatRoomFormState extends Controller {
         return roomAction.doCreate('', 'ROOMCHAT', false, this.#uid, recreate, { gameType: this.#game, isPush });
       },
       enter: async (answer) => {
-        const prepare = (room: RoomController) => this.#prepare(room);
-        const room = await enterOwnRoom(answer, { page: this.page, prepare, isGivenUp: () => this.closed });
+        const room = await enterOwnRoom(answer, this.page, (made) => this.#prepare(made));
         if (!room) return;
         setOpenRoomShareType(0);
         trackChatRoomCreated(room.roomInfo, this.choice.entrySource);
