@@ -2,6 +2,7 @@ import { auctionAction } from '#/api/auction_action';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { FollowList, FriendListResponse, friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
+import { mapsIn } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { isAnonymous } from '#/features/match/match_controller';
 import { Group } from '#/model/group';
@@ -46,8 +47,9 @@ export class CloseFriends extends PagedRows<UserInfo> {
 /** Those that the user owns or has joined. */
 export class Clubs extends PagedRows<Group> {
   protected async load(start = 0) {
-    const answer = await blindBarAction.getMyBlindDateBar(start, 10);
-    return answer.read(({ list }) => pageOf(readEach(list, Group), start, true)) ?? answer;
+    const size = 10;
+    const answer = await blindBarAction.getMyBlindDateBar(start, size);
+    return answer.read(({ list }) => pageOf(readEach(list, Group), start, mapsIn(list).length === size)) ?? answer;
   }
 
   protected override idOf = ({ gid }: Group) => gid;
