@@ -129,7 +129,7 @@ export const afterIndex = {
   level_progress_in_gift_wall: { giftWallLevelProgress: on },
 
   // Rooms. Times are in seconds.
-  live_room_scroll_turn: { liveRoomScrollTurn: initially(undefined, on) },
+  live_room_scroll_turn: { liveRoomScrollTurn: onAtFirst },
   liveroom_webview: { liveroomWebviewEnable: on, liveroomWebviewUrl: at('url', text('')) },
   liveroom_card_webview: {
     liveroomCardH5Enable: on,

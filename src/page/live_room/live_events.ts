@@ -3,7 +3,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { roomViews } from '#/features/room/shown_later';
 import { whenCredited } from '#/features/wallet/pay_adapter';
 
-/** What happens elsewhere in the app and matters in live rooms only. */
+/** What a live room does about events from elsewhere in the app that other rooms ignore. */
 export class LiveEvents extends Controller {
   constructor(readonly room: RoomController) {
     super();
@@ -11,8 +11,8 @@ export class LiveEvents extends Controller {
 
   override onInit() {
     const { room } = this;
-    this.listen('morva_pay_callback', () => whenCredited(this, () => room.micCard.count())); // a gift bag has some
-    this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive({ manual: true }));
+    this.listen('morva_pay_callback', () => whenCredited(this, () => room.micCard.count())); // the user may have bought cards for the mic
+    this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive());
     if (room.role === 'host')
       this.listen('show_new_year_dialog', ({ reward_round }) => void roomViews.showHostReward(reward_round));
   }

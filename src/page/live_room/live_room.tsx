@@ -5,15 +5,13 @@ import { layers } from './layers';
 import { type LiveRoomProps, LiveRoomState } from './live_room_state';
 import { ScrollLiveRoom } from './scroll_live_room';
 
-/** Whoever doesn't host the room can swipe on to others, unless the server has told that it doesn't want that. */
+/** Viewers can swipe on to other rooms, if the server's configuration allows it. */
 export default function LiveRoomPage(props: LiveRoomProps) {
-  const [isSwiped] = useState(
-    () => DorvZTConfigManager.instance.liveRoomScrollTurn !== false && props.roomUser.role !== 'host',
-  );
+  const [isSwiped] = useState(() => DorvZTConfigManager.instance.liveRoomScrollTurn && props.roomUser.role !== 'host');
   return isSwiped ? <ScrollLiveRoom {...props} LiveRoom={LiveRoom} /> : <LiveRoom {...props} />;
 }
 
-/** A room for three: a matchmaker, a woman and a man on the mic, and everybody who watches them. */
+/** A room for three on the mic: a matchmaker, a woman and a man. */
 const LiveRoom = (props: LiveRoomProps) => (
   <RoomFrame begin={(route) => new LiveRoomState(props, route)} layers={layers} />
 );

@@ -59,21 +59,19 @@ test('a host who is back before her room has closed keeps it', async () => {
   expect(close).not.toHaveBeenCalled();
 });
 
-test('whoever leaves the app as soon as he is on the mic is asked as well', async () => {
+test('a guest who has left the app and does not answer leaves the mic', async () => {
   const data = { check_duration_without_male: 180, alert_response_duration: 120 };
   const told = new ApiResponse(0, '', { configs: [{ key: 'room_alive_check', onoff: 1, data }] });
-  let answer = (_: ApiResponse) => {};
-  const asked = new Promise<ApiResponse>((tell) => (answer = tell));
-  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockReturnValue(asked);
+  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(told);
   const room = await enteredRoom({ owner: 5 });
   const presence = new MicPresence(room).begin();
   room.publishing.agree();
   await room.publishing.startSelfPublish('mine', 1, 'guest', true);
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
   emiter.emit('app_lifecycle_paused');
-  answer(told);
   const leave = vi.spyOn(room.mic, 'handleGuestOffLive').mockResolvedValue();
-  await vi.advanceTimersByTimeAsync(301_000);
+  await vi.advanceTimersByTimeAsync(299_000);
+  expect(leave).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(2000);
   presence.end();
   expect(leave).toHaveBeenCalledOnce();
 });

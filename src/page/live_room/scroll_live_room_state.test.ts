@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import * as seats from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -26,7 +25,6 @@ beforeEach(() => {
   });
   vi.spyOn(Math, 'random').mockReturnValue(0.99); // keeps the order
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
-  DorvZTConfigManager.instance.liveRoomScrollTurn = true;
   vi.spyOn(datingAction, 'doGetList').mockImplementation(async () => {
     const ids = (answers.shift() ?? '').split(' ').filter(Boolean);
     if (ids[0] === 'failed') return new DatingQueryResponse({ errorCode: 500 });

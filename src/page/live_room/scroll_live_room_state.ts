@@ -4,7 +4,6 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import type { PagesHandle } from '#/base/views/pages';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
@@ -158,9 +157,8 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None if the configuration turns the row off. */
+  /** Other live rooms, in any order. */
   async #load(): Promise<readonly SwipePage[]> {
-    if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const occasion = { timestamp: this.#timestamp };
     const answer = await this.whileOpen(
