@@ -3,7 +3,6 @@ import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { OnlineUserListWidget } from '#/features/room/online_user_list';
 import type { RoomController } from '#/features/room/room_controller';
-import type { UserInfo } from '#/model/user';
 import type { AuctionController } from './auction_controller';
 import type { AuctionInvitations } from './auction_invitations';
 
@@ -29,8 +28,8 @@ function Invitees({ room, auction, invitations, role }: InviteesProps) {
       room={room}
       isShown={({ id }) => !auction.checkUserLeads(id)}
       mayInvite={() => true}
-      hasSeat={({ id }) => auction.partOf(id) === role}
-      invite={(user: UserInfo) => invitations.sendInviteLiveRequest(user, role)}
+      hasSeat={() => false} // users on the mic can be invited to another seat
+      invite={(user) => invitations.sendInviteLiveRequest(user, role)}
     />
   );
 }

@@ -17,7 +17,7 @@ import { SheetHead } from '#/components/sheet_head';
 import type { RoomController } from '#/features/room/room_controller';
 import { type HotPushCard, HotPushCards } from './hot_push_cards';
 
-/** The host's cards that push a room, and using one. */
+/** Lists the host's hot-push cards and uses them. */
 export const showHotPushCards = (room: RoomController) =>
   showSheet(<HotPushCardDialog room={room} />, { full: true, dim: 0.3 });
 
@@ -100,7 +100,7 @@ async function confirm(card: HotPushCard, { use }: HotPushCards) {
   if (await showConfirmDialog({ title: '确认使用该热推卡？', confirmText: '确认' })) await use.run(card);
 }
 
-/** Cards that are lost tomorrow come forward once. */
+/** The scale of a card: one that expires today grows to its full size once. */
 function useGrowth(isDue: boolean) {
   const [scale] = useState(() => new Animated.Value(isDue ? 0.8 : 1));
   useEffect(() => {

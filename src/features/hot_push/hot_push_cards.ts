@@ -10,7 +10,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const MINUTE = 60;
 
-/** Pushes a room of one kind. Times are in seconds. */
+/** A card that recommends a room for a while. It fits one kind of room. Times are in seconds. */
 export class HotPushCard extends record({
   id: int(0),
   roomType: text(''),
@@ -30,7 +30,7 @@ export class HotPushCard extends record({
   }
 }
 
-/** The host's cards for all kinds of rooms. */
+/** All cards of the host, also those for other kinds of rooms. */
 export class HotPushCards extends PagedRows<HotPushCard> {
   constructor(readonly room: RoomController) {
     super();
@@ -41,7 +41,6 @@ export class HotPushCards extends PagedRows<HotPushCard> {
     return answer.read(({ list }) => ({ items: readEach(list, HotPushCard) })) ?? answer;
   }
 
-  /** Uses up this very card, also where the list has changed since it was chosen. */
   readonly use = this.own(
     new Act(async ({ id }: HotPushCard) => {
       const { room } = this;
@@ -50,7 +49,7 @@ export class HotPushCards extends PagedRows<HotPushCard> {
       void this.refresh();
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time));
-      if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);
+      if (end) room.hotPush.handleHotPushStart(end);
       void room.tools.refreshRightTools();
     }),
   );

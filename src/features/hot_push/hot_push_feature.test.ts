@@ -29,7 +29,7 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a push counts down by the clock and ends with one notice, whoever tells of its end', async () => {
+test('a push counts down and ends with one notice, whether the countdown or the server ends it', async () => {
   const { hotPush } = room;
   hotPush.handleHotPushStart(now() - 1);
   expect(hotPush.isHotPushing).toBe(false);
@@ -62,7 +62,7 @@ test('a supervisor ends it at once, and nothing runs on', async () => {
   expect(notices()).toEqual(['督导已终止热推']);
 });
 
-test('the next push stays, although it begins while the card of the last one goes', async () => {
+test('a push that begins while the last one slides out stays', async () => {
   room.hotPush.handleHotPushStart(now() + 1000);
   await pass(2000);
   room.hotPush.handleHotPushStart(now() + 60_000);
@@ -70,7 +70,7 @@ test('the next push stays, although it begins while the card of the last one goe
   expect([room.hotPush.isHotPushing, notices()]).toEqual([true, []]);
 });
 
-test('the very card is used that was chosen, also when the list has changed since', async () => {
+test('the chosen card is used, also when the list has changed since', async () => {
   const use = vi
     .spyOn(roomAction, 'useHotCard')
     .mockImplementation(async () => new ApiResponse(0, '', { end_time: now() + 9000 }));

@@ -6,17 +6,18 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { askedBy } from '#/utils/dialog_util';
 
-/** So long, in milliseconds, the card takes to come or go. */
+/** Milliseconds in which the card over the host slides in or out. */
 export const SLIDE = 1500;
-/** In seconds. */
+/** Seconds before the end in which the card flashes. */
 const LAST = 5;
+/** The message's type where a supervisor has ended the push. */
 const BY_SUPERVISOR = 0;
 
-/** A card pushes the room for a while: it stands before others in the lists. Only its host sees that. */
+/** While a hot-push card is in use, the room is recommended. Its host sees how long that lasts. */
 export class HotPushController extends RoomFeature {
-  /** Until the card over the host has gone. */
+  /** True until the card over the host has slid out. */
   isHotPushing = false;
-  /** Its time is up, or somebody has ended it. */
+  /** The push is over, and the card slides out. */
   isEnding = false;
   remainingSeconds = 0;
   #callOff = () => {};
@@ -59,7 +60,7 @@ export class HotPushController extends RoomFeature {
     return parts.map((part) => String(part).padStart(2, '0')).join(':');
   }
 
-  /** The room's own clock and the server both tell of the end: the first of them counts. */
+  /** Both the countdown and a message of the server end the push: the second of them does nothing. */
   handleEndAnimationFinished({ finishedStr = '' } = {}) {
     if (!this.isHotPushing || this.isEnding) return;
     this.#callOff();

@@ -15,14 +15,14 @@ import ReportDetailPage from './report_detail_page';
 import { ReportPanel } from './report_panel';
 
 interface ReportCenterProps {
-  /** The place by which the configuration knows the reasons: "im", "match_im", "group", "user_index", "on_live" … */
+  /** The place where the report begins, for which reasons can be configured: "im", "match_im", "group", "on_live" … */
   scenes: string;
   userInfo: UserInfo;
   /** Who is reported, and where. */
   reportModel: ReportModel;
 }
 
-/** Where somebody is reported: begins with the reason. */
+/** The first step of a report: its reason. */
 export default function ReportCenterPage(props: ReportCenterProps) {
   const choose = (reason: string) => {
     const { scenes, userInfo } = props;
@@ -37,7 +37,7 @@ export default function ReportCenterPage(props: ReportCenterProps) {
   );
 }
 
-/** The same over the lower half of a room, which goes on. */
+/** The same as a panel over the lower half of a room. */
 export const showReportCenter = (props: ReportCenterProps) =>
   showModalBottomSheetWithAlpha(<ReportCenterPanel {...props} />, { full: true });
 
@@ -54,7 +54,6 @@ function ReportCenterPanel(props: ReportCenterProps) {
   );
 }
 
-/** A report of its own for each reason: what was filled in for another doesn't go with it. */
 const reportFor = (content: string, { reportModel }: ReportCenterProps) => ({
   report_model: new ReportModel({ ...reportModel, content }),
   show_amount_input: content === FRAUD,

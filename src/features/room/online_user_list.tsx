@@ -17,29 +17,28 @@ import { showUserModal } from '#/features/user_card/show_user_modal';
 import type { UserInfo } from '#/model/user';
 import { PersonRow } from './person_row';
 import type { RoomController } from './room_controller';
-import { useStillPeople } from './still_people';
 
 export const showOnlineUsers = (room: RoomController) => showSheet(<HostsOnlineUsers room={room} />);
 
-/** Who is in a room. Its host can ask anybody to the mic. */
+/** The audience of a room. Its host can invite them to the mic. */
 function HostsOnlineUsers({ room }: { room: RoomController }) {
   const invite = async (user: UserInfo) => {
     const isSent = !!(await room.invitations.sendInviteLiveRequestCtrlMsg(user));
     if (isSent) maidianApi.upload('invite_click_send', 'click', { ...placeOf(room.roomInfo), position: 'room' });
     return isSent;
   };
-  const mayInvite = () => room.isOwner && !room.kind.hasAuction; // there one is invited to a seat
+  const mayInvite = () => room.isOwner && !room.kind.hasAuction; // auctions invite to a certain seat
   return <OnlineUserListWidget room={room} mayInvite={mayInvite} invite={invite} />;
 }
 
 interface OnlineUsersProps {
   room: RoomController;
-  /** Everybody, unless told. */
+  /** Without it, all are shown. */
   isShown?: (user: UserInfo) => boolean;
   mayInvite: (user: UserInfo) => boolean;
-  /** Has got already what the others are invited to: the mic, unless told. */
+  /** The user has the seat already. Without it: the user is on the mic. */
   hasSeat?: (user: UserInfo) => boolean;
-  /** Gives whether an invitation was sent. */
+  /** Resolves to true once the invitation was sent. */
   invite: (user: UserInfo) => Promise<boolean>;
 }
 
@@ -52,7 +51,6 @@ export function OnlineUserListWidget({
 }: OnlineUsersProps) {
   useRedraw(room.onlineUsersController);
   useRedraw(room.onLiveUsersController);
-  const { people, renew } = useStillPeople(room.onlineUsersController.onlineUsers.filter(isShown));
   const [invited, setInvited] = useState<ReadonlySet<number>>(new Set());
 
   const inviteOnce = async (user: UserInfo) => {
@@ -66,21 +64,12 @@ export function OnlineUserListWidget({
     <Panel style={s.panel}>
       <SheetHead title="在线用户" />
       <PagedList
-        data={people}
-        onRefresh={renew}
+        data={room.onlineUsersController.onlineUsers.filter(isShown)}
         empty={<NoData picture="images/auction_request_place_hold.png" text="房间暂无在线用户" top={60} />}
         row={(user) => (
           <PersonRow user={user} onPress={() => showUserModal(user, room.roomInfo)}>
-            {!room.checkUserInRoom(user.id) ? (
-              <HasLeft />
-            ) : (
-              mayInvite(user) && (
-                <Invitation
-                  isOnMic={hasSeat(user) || !isShown(user)}
-                  isInvited={invited.has(user.id)}
-                  onPress={() => inviteOnce(user)}
-                />
-              )
+            {mayInvite(user) && (
+              <Invitation isOnMic={hasSeat(user)} isInvited={invited.has(user.id)} onPress={() => inviteOnce(user)} />
             )}
           </PersonRow>
         )}
@@ -90,12 +79,6 @@ export function OnlineUserListWidget({
     </Panel>
   );
 }
-
-const HasLeft = () => (
-  <Txt size={12} color={colors.faint}>
-    已离开
-  </Txt>
-);
 
 interface InvitationProps {
   isOnMic: boolean;

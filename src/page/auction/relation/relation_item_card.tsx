@@ -20,7 +20,7 @@ interface RelationProps {
   relation: AuctionFollowModel;
 }
 
-/** A follower or boss. A row of the user's own is drawn to the left to hide it from others, or to show it again. */
+/** A follower or boss. Swiping a row of one's own lists to the left offers to hide the relation, or to make it public again. */
 export function AuctionRelationItemCard({ list, relation }: RelationProps) {
   const row = useRef<SwipeRowHandle>(null);
   if (!list.isOwn) return <Relation list={list} relation={relation} />;

@@ -12,7 +12,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const { followTypeParam, targetUserId } = AuctionQueryFollowParamModel;
 
-/** A user's followers, whose wishes he has won, or his bosses, who have won his. */
+/** The relations of a user from sold wishes. Whoever wins a wish becomes the boss, the one who offered it a follower. */
 export class AuctionRelations extends PagedRows<AuctionFollowModel> {
   constructor(
     readonly type: AuctionRelationPageShowType,
