@@ -132,11 +132,10 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(times);
 });
 
-test('a manager learns that his invitation to the mic hasn’t arrived', async () => {
+test('an invitation to the mic that isn’t delivered doesn’t count as sent', async () => {
   const { room, chatRoom } = await open(ME);
   vi.spyOn(room.sending, 'tellUser').mockResolvedValue(null);
   expect(await chatRoom.invitations.sendInviteLiveRequest(new UserInfo({ id: 8 }))).toBe(false);
-  expect(toast).toEqual(['邀请没有送达，请稍后重试']);
 });
 
 test('whoever follows a room isn’t asked to, although the first answer about it was lost', async () => {

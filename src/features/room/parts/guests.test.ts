@@ -88,12 +88,12 @@ test('one seat, one guest, one stream', async () => {
 test.each([
   ['LIVE', true, ',,s9'],
   ['PRIVATE', false, ',,'],
-])('%s: whose seat is given to another steps down, and reads so', async (roomType, isIn, after) => {
+])('%s: a guest whose seat is given to another user leaves the mic', async (roomType, isIn, after) => {
   const room = await open('guest', roomType);
   void room.stage.handleUserJoinLive(guest(room, 9, 2));
   await vi.advanceTimersByTimeAsync(100);
   expect([seats(room), room.isRegistered]).toEqual([after, isIn]);
-  expect([...services.toast, nav.current.name]).toEqual(['你已下麦', isIn ? '/index' : '/private_audience_quit']);
+  expect(nav.current.name).toBe(isIn ? '/index' : '/private_audience_quit');
   expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 

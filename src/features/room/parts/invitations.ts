@@ -9,7 +9,6 @@ import { placeOf } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe } from '../reactions';
@@ -31,7 +30,7 @@ export class RoomInvitations extends RoomFeature {
 
   // The host.
 
-  /** A user who has already asked for the mic is let in instead. On false the host was told why. */
+  /** A user who has already asked for the mic is let in instead. Returns whether an invitation was sent. */
   async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}): Promise<boolean> {
     if (!user.id) return false;
     if (DorvZTConfigManager.instance.isHostProhibit && this.kind.hasMatchmaker && user.role === 1) {
@@ -50,12 +49,10 @@ export class RoomInvitations extends RoomFeature {
     return this.tellInvited(user.id, { autoInvite });
   }
 
-  /** A toast tells the host if the invitation wasn't delivered, unless it was automatic. `role`: in an auction. */
+  /** `role`: in an auction. */
   async tellInvited(uid: number, { autoInvite = false, role }: { autoInvite?: boolean; role?: string } = {}) {
     const extra = { auto_invite: autoInvite ? 1 : 0, ...(role && { role }) };
-    const isTold = !!(await this.room.sending.tellUser(uid, Kind.inviteJoinLive, extra));
-    if (!isTold && !autoInvite) showToastWidget('邀请没有送达，请稍后重试', { duration: 3000 });
-    return isTold;
+    return !!(await this.room.sending.tellUser(uid, Kind.inviteJoinLive, extra));
   }
 
   // The invited user.

@@ -47,8 +47,6 @@ export interface KickOff {
 
 /** Why a guest leaves the mic. Empty for the guest's own wish. */
 export interface OffLive extends KickOff {
-  /** The seat was taken away, or given to another user. */
-  hasLostSeat?: boolean;
   /** Neither asks the guest to rate the host, nor rewards a first turn. */
   skipGuestOffLivePostProcess?: boolean;
   skipUploadEvent?: boolean;
@@ -226,14 +224,7 @@ export class RoomMic extends RoomFeature {
     trackOffLive(this.roomInfo, { times, way: this.room.jumpSource }, seconds, isWanted);
   }
 
-  explain({
-    hasLostSeat,
-    kickOffLiveByHost,
-    kickOffLiveByAdmin,
-    kickOffReasonMsg: reason = '',
-    kickOffAlertStyle = 0,
-  }: OffLive) {
-    if (hasLostSeat) return showToastWidget('你已下麦');
+  explain({ kickOffLiveByHost, kickOffLiveByAdmin, kickOffReasonMsg: reason = '', kickOffAlertStyle = 0 }: OffLive) {
     const host = this.kind.isClub ? '' : '红娘/月老';
     if (kickOffLiveByHost) return showToastWidget(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
     if (!kickOffLiveByAdmin || this.kind.isCall) return;
