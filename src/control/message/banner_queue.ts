@@ -9,10 +9,10 @@ declare module '#/base/events' {
   }
 }
 
-/** News of so many milliseconds ago is none any more. */
+/** In milliseconds: older banners are not shown any more. */
 export const OUTDATED = 5 * 60_000;
 
-/** Lets a banner wait for its turn. `isUrgent`: before all others. */
+/** Adds a banner to the queue. `isUrgent`: before all others. */
 export function queueBanner(banner: GlobalFloatMsgBase, isUrgent = false) {
   const { globalFloatMsgQueue: queue } = Dadavav.instance;
   dropOutdated();

@@ -28,6 +28,7 @@ import { CtrlContent, decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { type BroadcastChannel, Inbox } from './inbox';
 
+/** In milliseconds: the arrival of older broadcasts isn't reported. */
 const REPORTED = 2 * 60_000;
 
 /** A broadcast that came through the message service, in the room for the whole app. */
@@ -68,7 +69,7 @@ async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: Broa
   if (banner) queueBanner(banner);
 }
 
-/** Lets the server compare its channels. */
+/** Reports the arrival, so that the server can compare its channels. */
 async function report({ send_time: sentAt, sender_id, recipient_id, uuid }: Json, push_channel: BroadcastChannel) {
   const age = Dadavav.instance.getServerTimestampInMilliseconds() - Number(sentAt ?? 0);
   if (!(age < REPORTED)) return;
@@ -83,7 +84,7 @@ function isFromBannedCity({ scene_value: scene }: Json): boolean {
   return DorvZTConfigManager.instance.bannedSystemMsgList.includes(roomId.slice(-4, -2));
 }
 
-/** Some activities are kept from some users. */
+/** Whether the configuration keeps banners of this activity from the user. */
 async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activity }: Json): Promise<boolean> {
   const app = Dadavav.instance;
   if (ctrl === Kind.lottery) return app.shouldBanLotteryMsg();
@@ -95,13 +96,13 @@ async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activit
 interface Rule<B> {
   /** Keys under which there must be the id of a user. */
   ids?: string[];
-  /** The key under which it says when it happened, if that matters. */
+  /** The key of the time at which it happened. Older news than `OUTDATED` is no banner. */
   time?: string;
   /** Whether the banner has all that it needs. */
   isComplete?(banner: B): unknown;
 }
 
-/** Reads a banner from what a broadcast tells. One that cannot be read or says too little is none. */
+/** Reads a banner from the parameters of a broadcast. Undefined if something that it needs is missing. */
 function banner<B extends GlobalFloatMsgBase>(
   type: ClassOf<B>,
   { ids = [], time, isComplete = () => true }: Rule<B> = {},

@@ -12,7 +12,7 @@ import type {
   SystemMessageChat,
 } from './messages';
 
-/** By slot, what it gets. */
+/** The messages that each slot gets. */
 export interface ReceivedMessages {
   onPrivateChatMsgReceived: PrivateMessageChat;
   onPrivateCtrlMsgReceived: PrivateMessageCtrl;
@@ -36,15 +36,15 @@ export type MessageReceiver<M> = (message: M, left: number, hasPackage: boolean,
 /** The outcome of a send: `status` 30 is sent, 20 failed; see `SentStatus`. */
 type SentListener = (messageId: number, status: number, code: number) => void;
 
-/** Which way broadcasts come: through the message service, or through the long connection. */
+/** How broadcasts arrive: "rc" through the message service, "zq" through the long connection. */
 export type BroadcastChannel = 'rc' | 'zq';
 
-/** What messages need of the part that keeps the app's broadcasts. */
+/** The state of the two channels for broadcasts. */
 export interface GlobalBroadcast {
   /** The channel whose copy of a broadcast is shown. */
   readonly runConfig: string;
   isConnected(channel: BroadcastChannel): boolean;
-  /** Whether a message has come in the system room: then the user is in it. */
+  /** Whether a message came in the system room, which proves that the user is in it. */
   verifyResetRCConnect(message: ImMessage): boolean;
 }
 
@@ -53,7 +53,7 @@ export type InboxSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Receiv
   onPrivateMsgSent: SentListener;
   onRoomMsgSent: SentListener;
   onRCImReceiveReadReceipt(receipt: { tId: string; messageTime: number }): void;
-  /** All that waited has come, and not each message was told of: what shows conversations reads them anew. */
+  /** A delivery is complete, and some of its messages were skipped: lists and open chats read the stored messages. */
   onMessagesSkipped(): void;
 
   /** Whether the user is in this room. */
@@ -63,8 +63,8 @@ export type InboxSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Receiv
 };
 
 /**
- * Where messages go once they are classified, and what is asked of the parts above. These put their functions here at
- * start-up; what nobody listens to is dropped:
+ * Where messages go once they are classified, and what messages need to know of the features. The features fill the slots at
+ * start-up. A message whose slot is empty is dropped.
  *
  *   Inbox.slots.onRoomCtrlMsgReceived = (message, left) => …;
  */

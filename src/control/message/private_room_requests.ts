@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 
-/** Milliseconds after a request during which an answer leads in at once. After that the user is asked first. */
+/** In milliseconds: an answer within this time opens the room at once. After a later one the user is asked first. */
 const WAITS = 30_000;
 
 /** The host who was asked, and when, by room. */
@@ -16,7 +16,7 @@ export const privateRoomRequests = {
   /** Whether the user still expects the camera to open. */
   isWaiting: (roomId: string) => Date.now() - (asked.get(roomId)?.since ?? 0) <= WAITS,
 
-  /** The request is answered, or the user has come there otherwise: later answers don't count. */
+  /** The request is answered, or the user has entered the room in another way: later answers are ignored. */
   settle: (roomId: string) => void asked.delete(roomId),
   clear: () => asked.clear(),
 };

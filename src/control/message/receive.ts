@@ -169,7 +169,7 @@ const composites: { [S in keyof ReceivedMessages]: (message: ImMessage) => Promi
     onCornerChatRoomMsgReceived: classify.compositeCornerChatRoomMessage,
   };
 
-/** Classifies a message for whoever listens at this slot. */
+/** Classifies a message and calls its slot. */
 async function hand<S extends keyof ReceivedMessages>(slot: S, message: ImMessage, batch: Batch) {
   if (!Inbox.slots[slot]) return;
   const classified = await composites[slot](message);

@@ -22,8 +22,8 @@ export interface Push {
   forceCarryPush?: boolean;
 }
 
-// All give the record of the message at once, and null where nobody is logged in. What becomes of the message is told
-// through the slots of `Inbox`.
+// All sends return the record of the message at once, or null if no user is logged in. The result of sending is reported to
+// the slots of `Inbox`.
 
 export function sendPrivateCtrlMessage(ctrl: PrivateMessageCtrlType, { id }: Pick<UserInfo, 'id'>, extra: string) {
   Logger.info(`start send private ctrl msg, target user id: ${id},ctrlType: ${PrivateMessageCtrlType[ctrl]}`);
@@ -37,7 +37,7 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
   inviteSource?: string,
   { convertPrivate = false } = {},
 ) {
-  const host = room.creatorId; // more isn't known of her where an answer was lost
+  const host = room.creatorId;
   const requestTime = Date.now();
   privateRoomRequests.add(room.roomId ?? '', host);
   const extra = {
@@ -53,13 +53,13 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
 
 interface Request {
   jumpSource: string;
-  /** In milliseconds, as the guest told it. */
+  /** In milliseconds, by the guest's clock. */
   requestTime: number;
   convertPrivate: boolean;
   inviteSource?: string;
 }
 
-/** The host's answer to it. */
+/** The host's answer to such a request. */
 export function sendResponseToJoinRoomPrivateCtrlMsg(
   guest: UserInfo,
   room: RoomInfo,
@@ -96,7 +96,7 @@ export function sendRoomCtrlMessage(roomId: string, content: QvRoomCtrlMessage) 
   return send(4, roomId, content);
 }
 
-/** Says in the chat room of a club what was said in the club. */
+/** Repeats a message of a club's chat in the chat room of the club. */
 export async function sendCornerChatRoomMessage(roomId: string | undefined, message: ImMessage) {
   const content = message.content ?? decodeCustomMessageContent(message.objectName, message.originContentMap);
   if (roomId && content) return send(4, roomId, content);
@@ -104,7 +104,7 @@ export async function sendCornerChatRoomMessage(roomId: string | undefined, mess
   return null;
 }
 
-/** Without a `push` the receivers' phones stay silent. */
+/** Without a `push` the receivers get no notification. */
 export async function send(
   type: ConversationType,
   target: number | string | undefined,

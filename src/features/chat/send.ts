@@ -20,7 +20,7 @@ import { keyOf } from './shown_conversations';
 const NO_ANSWER = '网络异常，请稍后重试';
 const UNSENT = '发送失败，请稍后再试';
 const REFUSED = 910;
-/** Refusals that are answered with a toast or dialog instead of a line in the chat. */
+/** Refusals that are shown as a toast or dialog instead of a line in the chat. */
 const isUntold = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
@@ -39,8 +39,8 @@ interface Outgoing<R> {
 const turns = new Turns<string>();
 
 /**
- * Sends a message if the server allows it. Gives its row, or the notice that says in the chat why it wasn't sent. An open
- * chat shows either by itself.
+ * Sends a message if the server allows it. Returns its row, or the notice that says in the chat why it wasn't sent. An open
+ * chat shows both without further steps.
  */
 export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,

@@ -7,7 +7,6 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Listeners } from './listeners';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
-/** Hears when the logged-in user comes to a mic, or leaves it. */
 interface CurrentUserLiveStatusChangedListener {
   onCurrentUserJoinLive?(): void;
   onCurrentUserOffLive?(): void;
@@ -76,7 +75,10 @@ export const RoomAgent = {
   checkRoomRegistered: (roomId: string) => registered.has(roomId),
   checkUserInRoom: (roomId: string) => joined.get(roomId),
 
-  /** The seat of somebody who is on the mic in a room where the user is. His own he keeps while his connection is lost. */
+  /**
+   * The seat of a user who is on the mic in a room that the logged-in user has joined. The logged-in user's own seat counts also
+   * while the connection is lost.
+   */
   checkUserOnLiveInRoom(uid: number | undefined): LiveRoomOnLiveUser | undefined {
     if (!uid) return;
     for (const controller of joined.values()) {
@@ -85,7 +87,7 @@ export const RoomAgent = {
     }
   },
 
-  /** For those to whom it matters whether the user is on a mic. */
+  /** Listeners that are called when the logged-in user comes to a mic or leaves it. */
   ownMic: new Listeners<CurrentUserLiveStatusChangedListener>(),
 };
 
@@ -102,16 +104,13 @@ async function join(
   }
 }
 
-/**
- * A room that can't be left properly is forgotten all the same, or it would bar the way into every other. So would one
- * whose server is slow: the rest of leaving goes on by itself.
- */
+/** Unregisters the room even if the server is slow or leaving fails: the next room can be entered at once. */
 async function leave(controller: RoomController) {
   await controller.leaveSoon();
   RoomAgent.unregisterRoomController(controller);
 }
 
-/** Whoever began to join last; of two that began together, the first. */
+/** The room whose joining began last; of two that began together, the first. */
 function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | undefined {
   let latest: RoomController | undefined;
   for (const controller of rooms.values())
@@ -119,7 +118,7 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
   return latest;
 }
 
-// What requests and messages want to know of rooms.
+// What requests and messages need to know of rooms.
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
 Inbox.slots.isInRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

@@ -24,7 +24,7 @@ import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } 
 /** Messages of chat rooms and others without a place in the history are found by their id for a while. */
 const PASSING = 500;
 const CHAT_ROOM = 4;
-/** In milliseconds. Whoever isn’t let into a chat room asks again as soon as he is told, and the service may have just begun. */
+/** In milliseconds: a refused entry into a chat room is reported after this time, since the app then tries again at once. */
 const REFUSAL = 3000;
 /** Codes of calls that the service hasn't answered. */
 const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
@@ -54,7 +54,7 @@ export class SocketImClient implements ImClient {
   readonly #failed = new WeakMap<ImContent, MessageRow>();
   /** Until when the user has read whom, as long as the service doesn't know it. */
   readonly #receipts = new Map<string, number>();
-  /** Until when each reader has read the user: he may do so before it is known here that a message is out. */
+  /** Until when each reader has read the user's messages. A receipt may come before the result of sending. */
   readonly #readers = new Map<string, number>();
   readonly #session: Session;
 
@@ -287,7 +287,7 @@ export class SocketImClient implements ImClient {
   async quitChatRoom(roomId: string) {
     this.#session.rooms.delete(roomId);
     const quitting = this.#session.call('quit', { room: roomId });
-    // Without a connection nobody waits for it.
+    // Without a connection there is no answer to wait for.
     const connected = this.#session.status === ConnectionStatus.Connected;
     const code = connected ? (await quitting).code : 0;
     this.#tell((listener) => listener.onChatRoomQuit?.(roomId, code ? 1 : 0));
@@ -334,7 +334,7 @@ export class SocketImClient implements ImClient {
       const arrival = message && this.#arrive(mailbox, message);
       return arrival ? { ...arrival, seq } : [];
     });
-    // Whoever reads from now on finds them, before they are safely on the disk.
+    // The database runs in order: reads from now on find the messages, before they are on the disk.
     const stored = mailbox.receive(
       arrivals.map(({ row }) => row),
       fresh.at(-1)?.seq ?? mailbox.position,
@@ -428,7 +428,7 @@ export class SocketImClient implements ImClient {
   }
 }
 
-/** Nobody waits for it: the database works in the order of the calls. */
+/** Writes without waiting: the database works in the order of the calls. */
 const note = (writing: Promise<void>) => writing.catch((error) => Logger.error(`A message was not stored: ${error}`));
 
 const isKept = (row: MessageRow) => row.conversationType !== CHAT_ROOM && keepingOf(row.objectName).kept;

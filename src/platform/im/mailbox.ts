@@ -211,7 +211,7 @@ export class Mailbox {
     return rows.map(conversationOf);
   }
 
-  /** With somebody who has been away, hundreds are asked for at once. */
+  /** After a long absence hundreds are asked for at once, in one query. */
   readonly conversation = together(async (keys: readonly Pick<ConversationRow, 'conversationType' | 'targetId'>[]) => {
     const rows = await this.#conversations(
       `(conversationType, targetId) IN

@@ -71,7 +71,7 @@ export class Session {
     this.#end(Status.SignedOut, Code.SignedOut);
   }
 
-  /** Starts over: what the server sent and nobody took comes again. */
+  /** Replaces the connection. The server sends again what wasn't confirmed with `seen`. */
   reconnect() {
     this.#socket.drop('broken');
   }
@@ -92,7 +92,7 @@ export class Session {
       let since = Date.now();
       const giveUp = (isLate = id === LOGIN || !this.token) => {
         const isSilent = this.status === Status.Connected && this.#heard < since;
-        // The line may be dead, of which nobody tells. All calls go out again, in their order.
+        // The connection may be dead without notice. On a new one all calls go out again, in their order.
         if (isSilent && Date.now() - this.#replacedAt > PEACE) {
           this.#replacedAt = Date.now();
           this.reconnect();

@@ -104,7 +104,7 @@ export interface ImClient {
   /** Replaces the last one. */
   setListener(listener: ImListener): void;
   getConnectionStatus(): Promise<number>;
-  /** With `userId`, whoever has just logged in can write before the service first answers. */
+  /** With `userId`, messages can be written after a login before the service first answers. */
   connect(token: string, userId?: string): Promise<number>;
   disconnect(keepPush: boolean): Promise<void>;
   setCurrentUserInfo(user: ImSender): Promise<void>;

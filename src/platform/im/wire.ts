@@ -17,7 +17,7 @@ export interface WireMessage {
   offline?: boolean;
 }
 
-/** What waits for somebody, in order, until their device has seen it. */
+/** A message or receipt in a user's queue. It stays there until the user's device has confirmed it. */
 export interface InboxItem {
   seq: number;
   message?: WireMessage;

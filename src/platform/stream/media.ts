@@ -59,7 +59,7 @@ export function silenceRoom(why: 'telephone' | 'recording' | 'headphones', lasts
   for (const track of heard) track.enabled = !silences.size;
 }
 
-/** He telephones, or speaks into another app: that is for nobody in the room, which he doesn't hear either. */
+/** True during a phone call: the user doesn't hear the room then, nor the room the user. */
 export const isElsewhere = () => silences.has('telephone');
 
 /** Android tells of telephone calls; an iPhone is silent by itself. */

@@ -34,11 +34,11 @@ interface Spare {
 /** The phone may have changed its network since. */
 const FRESH = 10_000;
 const isFresh = ({ madeAt }: Spare) => Date.now() - madeAt < FRESH;
-/** So long a connection may take. Each further one may take longer: on a slow line none would ever come about. */
+/** In milliseconds: longest time for a first connection. Each further attempt may take longer, for slow networks. */
 const PATIENCE = 5000;
 const LONGEST_PATIENCE = 20_000;
 const LONGEST_PAUSE = 4000;
-/** So often, in milliseconds, whoever looks at something else asks for sound alone. A glance costs him no picture. */
+/** In milliseconds: while the app is in the background, it asks for sound alone this often. A short look elsewhere changes nothing. */
 const GLANCE = 15_000;
 
 /** Plays the streams of others. What was started plays on by itself after every break, until it is stopped. */
@@ -59,7 +59,7 @@ export class Player implements StreamPlayer {
     AppState.addEventListener('change', (state) => this.#watch(state !== 'background'));
   }
 
-  /** Connections take a moment to get ready: who enters a room has them before he is in. Requests go between them. */
+  /** Makes connections before the room is entered, since each takes a moment. Pauses between them let requests through. */
   prepare(count = 1) {
     this.#dropStale();
     if (this.#spares.length >= count) return;
@@ -147,7 +147,7 @@ export class Player implements StreamPlayer {
     }
   }
 
-  /** A room can be heard with the phone in a pocket, where its pictures would cost data for nobody. */
+  /** In the background a room is heard without its pictures, which would only cost data. */
   #watch(isSeen: boolean) {
     const tell = () => {
       for (const { link } of this.#plays.values())

@@ -13,7 +13,7 @@ export type Signal =
   | { type: 'answer'; link: string; sdp: string }
   | { type: 'candidate'; link: string; candidate: string; sdpMid: string | null; sdpMLineIndex: number | null }
   | { type: 'hangUp'; link: string }
-  /** Whether the viewer looks at the pictures. He says no again and again, or gets them again after `UNSEEN`. */
+  /** Whether the viewer needs pictures. A no holds for `UNSEEN` and has to be repeated. */
   | { type: 'watch'; link: string; isSeen: boolean };
 
 /** In milliseconds. */

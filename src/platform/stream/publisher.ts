@@ -27,7 +27,7 @@ export class Publisher implements StreamPublisher {
   /** Devices that could not be had. Only `enableCamera` and `enableMic` ask for them again. */
   readonly #refused = new Set<string>();
   #previewing = false;
-  /** The devices may be open: somebody asked for them, and neither preview nor stream has ended since. */
+  /** The devices may be open: they were asked for, and neither preview nor stream has ended since. */
   #inUse = false;
   #cameraOn = false;
   #micOn = false;
@@ -148,7 +148,7 @@ export class Publisher implements StreamPublisher {
     return !!published;
   }
 
-  /** Somebody wants to see the stream. */
+  /** Answers a viewer who asks for the stream. */
   answer({ link: id, streamId, sdp }: Offer) {
     if (streamId !== this.session.published?.streamId) return this.session.send({ type: 'hangUp', link: id });
     const link = new PeerLink(id, (message) => this.session.send(message));

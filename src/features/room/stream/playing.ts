@@ -8,7 +8,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import { OK, type Size, type Stream } from '#/platform/stream/types';
 import type { RoomStreamAgent } from './room_stream_agent';
 
-/** Of a window while the camera behind it is off. */
+/** The size of a renderer while the user's camera is off. */
 const HIDDEN: Size = { width: 1, height: 1 };
 const { player } = streamEngine;
 
@@ -23,7 +23,7 @@ export class StreamPlaying {
     return this.agent.room;
   }
 
-  /** For somebody who sits on his seat already. A step of the room's queue. */
+  /** Plays the stream of a user who has a seat. Runs as a step of the room's queue. */
   async startPlayOnLiveUserStream(user: LiveRoomOnLiveUser) {
     const { streamId } = user;
     const { isKaraoke } = this.room.kind;
@@ -52,7 +52,7 @@ export class StreamPlaying {
     if (textureId >= 0) await player.setViewMode(streamId, isKaraoke ? 0 : 1);
   }
 
-  /** Whoever came back with another stream would be heard twice. */
+  /** Ends streams without a seat: a user who came back with a new stream would be heard twice. */
   #stopUnseated() {
     const { onLiveUsersController: seats } = this.room;
     for (const streamId of [...this.#states.keys()])
@@ -98,7 +98,7 @@ export class StreamPlaying {
     }
   }
 
-  /** His camera is off: only his voice is left. */
+  /** The user has turned the camera off: only the sound goes on. */
   async disableOnLiveUserStreamVideo({ streamId }: LiveRoomOnLiveUser) {
     const seat = this.#windowOf(streamId);
     if (!seat) return;
@@ -142,7 +142,7 @@ export class StreamPlaying {
     seat.update();
   }
 
-  /** Until he is seen again his portrait is. */
+  /** The seat shows the portrait until the picture is back. */
   onPictureLost(streamId: string) {
     const seat = this.#windowOf(streamId);
     if (!seat) return;
@@ -150,12 +150,12 @@ export class StreamPlaying {
     seat.update();
   }
 
-  /** The streaming room is left, and has ended them. */
+  /** The streaming room is left, which has ended all streams. */
   forget() {
     this.#states.clear();
   }
 
-  /** The page goes: nothing is drawn any more. */
+  /** The room's page closes. */
   clearAllRenderer() {
     for (const streamId of this.agent.streams.keys()) {
       player.destroyRenderer(streamId);

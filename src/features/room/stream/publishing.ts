@@ -16,18 +16,18 @@ export interface SelfPublish {
   /** Of the seat. Chat rooms and auctions choose it themselves. */
   livePosition: number;
   withVideo: boolean;
-  /** Nobody hears him yet. */
+  /** Starts with the microphone off. */
   muted?: boolean;
   useFreeTicket?: boolean;
   /** In seconds. */
   freeTicketEndTime?: number;
   isNewbie?: boolean;
   isPush?: boolean;
-  /** When he came to the mic, in milliseconds: now, unless he is back there. */
+  /** In milliseconds. Now by default; after an interruption, the time at which the turn began. */
   publishStartTime?: number;
   /** The stream goes on after an interruption. */
   republish?: boolean;
-  /** The stream that goes on is the host's: camera and preview are still there. */
+  /** The host began anew: the user's camera and preview are still running. */
   republishWhenHostRepublish?: boolean;
 }
 
@@ -38,12 +38,12 @@ interface Own {
 
 const { publisher, media } = streamEngine;
 
-/** The user's own stream: from his camera and microphone to everybody in the room. */
+/** The user's own stream: camera and microphone, sent to everybody in the room. */
 export class StreamPublishing {
   /** What is being published, or about to be. */
   #own?: Own;
   #ktvTextureId = -1;
-  /** What the user closes while his stream begins anew stays closed. */
+  /** Changes of camera and microphone, one at a time: a device that is turned off while the stream restarts stays off. */
   readonly #devices = new StepQueue();
 
   constructor(readonly agent: RoomStreamAgent) {}
@@ -52,7 +52,7 @@ export class StreamPublishing {
     return this.agent.room;
   }
 
-  /** Where the user sits, or is about to: his camera and microphone may take a moment. */
+  /** The user's seat, also while camera and microphone are still opening. */
   get place() {
     return this.#own?.seat;
   }
@@ -145,7 +145,7 @@ export class StreamPublishing {
     return true;
   }
 
-  /** Camera and microphone are those of the last room that the app has entered, and nobody else's to close. */
+  /** Camera and microphone belong to the room whose streaming room the app is in. Only that room may close them. */
   get #hasDevices(): boolean {
     return this.agent.hasLogonZegoLiveRoom || !RoomAgent.hasLogonAnyZegoRoom;
   }
@@ -155,7 +155,7 @@ export class StreamPublishing {
       publisher.destroyPreview();
       publisher.stopPreview();
     }
-    if (seat.onLiveUser && !seat.selfPublish) return; // somebody else sits there by now
+    if (seat.onLiveUser && !seat.selfPublish) return; // another user has taken the seat
     seat.textureId = -1;
     seat.update();
   }
@@ -164,7 +164,7 @@ export class StreamPublishing {
     if (streamId === this.#own?.streamId) void this.room.recovery.onLiveRoomPublishStateUpdate(state, streamId, info);
   }
 
-  /** Whether it could be done, and the others know. */
+  /** Returns whether the microphone was switched and the others were told. */
   mutePublish(mute: boolean): Promise<boolean> {
     return this.#devices.add(() => this.#mute(mute));
   }
@@ -187,7 +187,7 @@ export class StreamPublishing {
     const { seat } = own;
     if (on && seat.textureId < 0) {
       const textureId = await createPreview(seat);
-      if (!this.#own) this.#closePreview(seat); // he has left meanwhile
+      if (!this.#own) this.#closePreview(seat); // the user has left the mic meanwhile
       if (this.#own !== own || textureId < 0) return false;
       seat.textureId = textureId;
     }
@@ -196,7 +196,7 @@ export class StreamPublishing {
     return this.#tell(user);
   }
 
-  /** The user has left the app, or is back: others see him only there. */
+  /** The app went to the background or is back: in the background the camera rests, and the others see the portrait. */
   async tellWhetherSeen() {
     await this.#devices.add(async () => {
       const user = this.#own?.seat.onLiveUser;
@@ -216,7 +216,7 @@ export class StreamPublishing {
     return streamId.trim() ? `${roomId}_${this.room.isOwner ? 'h' : 'g'}_${streamId}` : '';
   }
 
-  /** The song's picture takes the place of the singer's own. Gives false for somebody who isn't on the mic. */
+  /** Shows the song's video on the singer's own seat. Returns false if the user isn't on the mic. */
   async handleCreateKTVRenderer(): Promise<boolean> {
     const seat = this.room.getSelfLiveItemController();
     if (!seat) return false;
@@ -236,7 +236,7 @@ export class StreamPublishing {
   }
 }
 
-/** Gives the id of the own picture; -1 where it can't be had at the second try either. */
+/** Returns the texture id of the own preview, or -1 if the second attempt fails, too. */
 async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Promise<number> {
   let textureId = await publisher.createPreview(streamWindowSize);
   if (textureId < 0) {
