@@ -27,7 +27,7 @@ test('a viewer follows the host, is invited to the mic, and buys what he needs f
   await text(page, '粉丝团').waitFor();
 
   await text(page, '上麦邀请').waitFor(); // comes when the last one has gone
-  await text(page, '申请上麦').tap();
+  await text(page, '接受相亲').tap();
   await text(page, '玫瑰').waitFor();
   await text(page, '换一批').tap();
   await text(page, '向日葵').waitFor();

@@ -3,7 +3,7 @@ import { GiftModel } from '#/model/gift';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { readEach } from '#/utils/read_each';
 import { entriesOf, ztAction } from './dorv_zt_action';
-import { get, post, sid } from './request';
+import { get, post, sid, toastFailure } from './request';
 
 const KEY = 'live_room_guide_config';
 /** Suggested gifts: for a host, and for the woman on the mic. */
@@ -11,21 +11,20 @@ const [FOR_HOST, FOR_WOMAN] = [1, 2];
 
 /** What the viewers of rooms are prompted to do. */
 export const guideAction = {
-  /** Null where nobody is to be prompted, nothing where the server doesn't tell. */
-  async queryLiveRoomGuideConfig(): Promise<LiveRoomGuideConfigData | null | undefined> {
+  /** Undefined if the guides are switched off or didn't load. */
+  async queryLiveRoomGuideConfig(): Promise<LiveRoomGuideConfigData | undefined> {
     const answer = await ztAction.doGetDynConfigByKey(KEY);
-    if (answer.isUnknown) return;
-    const told = entriesOf(answer).findLast(({ key, onoff }) => key === KEY && onoff === 1);
-    const guide = told && answer.read(() => LiveRoomGuideConfigData.fromJson(settingsIn(told)));
-    if (!guide) return null;
-    const [forHost, forWoman] = await Promise.all([FOR_HOST, FOR_WOMAN].map(guideAction.getGifts));
-    return forHost && forWoman && Object.assign(guide, { otherGifts: forHost, guideGifts: forWoman });
+    const entry = entriesOf(answer).findLast(({ key, onoff }) => key === KEY && onoff === 1);
+    const guide = entry && answer.read(() => LiveRoomGuideConfigData.fromJson(settingsIn(entry)));
+    if (!guide) return;
+    const [otherGifts, guideGifts] = await Promise.all([FOR_HOST, FOR_WOMAN].map(guideAction.getGifts));
+    return Object.assign(guide, { otherGifts, guideGifts });
   },
 
-  /** Nothing where the server doesn't tell. */
-  async getGifts(type: number): Promise<GiftModel[] | undefined> {
+  async getGifts(type: number): Promise<GiftModel[]> {
     const answer = await post<unknown[]>('/api/room/live_steer/gift_list', undefined, { sid, type });
-    return answer.isUnknown ? undefined : readEach(answer.data, GiftModel);
+    if (answer.errorCode !== 0) toastFailure(answer);
+    return readEach(answer.data, GiftModel);
   },
 
   /** The gift bag of a first payment. `random`: 1 for another one than `bagId`. */

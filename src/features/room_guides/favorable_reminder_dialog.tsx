@@ -19,7 +19,6 @@ import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { offerRecharge } from '#/features/wallet/charge_prompts';
-import { noMoney } from '#/features/wallet/spend';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -39,44 +38,39 @@ interface ReminderProps {
   track: Track;
 }
 
-/** Suggests a gift for somebody on the mic. Gives true once it was given. */
+/** Suggests a gift for one person in the room. The result is true once it was sent. */
 export const showFavorableReminderDialog = (room: RoomController, guide: ShownGuide, gift: GiftModel, track: Track) =>
   showQuestion<boolean>(<FavorableReminderDialog room={room} guide={guide} gift={gift} track={track} />, {
     isUnasked: true,
   });
 
-/** Only whoever gets it reads of it, in their chat. */
-const outOfBag: Parameters<typeof giveInRoom>[3] = {
-  tab: Tab.bag,
-  tellAlone(to, gift) {
-    showToastWidget('赠送成功');
-    void sendPrivateGiftCtrlMsg(to, gift);
-    emiter.emit('refresh_gift_wall');
-    askHowClose();
-  },
-  explain({ errorCode, isUnknown }) {
-    if (isUnknown) toastNoAnswer();
-    else showToastWidget(GONE.includes(errorCode) ? '该礼物数量不足' : '送礼失败');
-  },
-};
-/** What the server says when there is no more of it. */
-const GONE = [606, noMoney.errorCode];
-
-/** Out of the backpack, if he has it there. Whoever has too few diamonds can buy some and try again. */
+/** From the backpack if the gift is there, otherwise for diamonds. Too few diamonds leave the dialog open. */
 const give = new Act(
   async (room: RoomController, user: UserInfo, gift: GiftModel, close: (isGiven: boolean) => void) => {
     const { pack } = room.gifts.wall;
-    if (!(await pack.load())) return toastNoAnswer(); // nobody pays for what he may have
+    if (!(await pack.load())) return toastNoAnswer(); // the gift may be there: it isn't sold
     const held = pack.gifts.find(({ id }) => id === gift.id);
     if (held && held.giftNum <= 0) {
       showToastWidget('该礼物数量为空');
       return close(false);
     }
-    const outcome = await giveInRoom(room, [user], held ?? gift, held ? outOfBag : { sell: offerRecharge });
+    const outcome = await giveInRoom(room, [user], held ?? gift, held ? fromBackpack : { sell: offerRecharge });
     const canTryAgain = outcome === 'unpaid' && !held;
     if (outcome && !canTryAgain) close(outcome === 'given');
   },
 );
+
+/** The receiver is told in the private chat, and the room isn't. */
+const fromBackpack: Parameters<typeof giveInRoom>[3] = {
+  tab: Tab.bag,
+  tellAlone(to, gift) {
+    void sendPrivateGiftCtrlMsg(to, gift);
+    emiter.emit('refresh_gift_wall');
+    askHowClose();
+  },
+  explain: ({ errorCode }) => showToastWidget(errorCode === USED_UP ? '该礼物数量不足' : '送礼失败'),
+};
+const USED_UP = 606;
 
 function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
   const route = useRoute();

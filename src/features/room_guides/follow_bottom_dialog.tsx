@@ -18,6 +18,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { getNameColor, heOrShe } from '#/utils/user_texts';
 import { GuideFace } from './guide_face';
 
+/** Milliseconds until an untouched sheet closes. */
 const UNTOUCHED = 15_000;
 
 interface PromptProps {
@@ -37,7 +38,7 @@ export const showFollowBottomDialog = (room: RoomController, guide: ShownGuide, 
 class FollowPrompt extends Controller {
   isFollowed = false;
   readonly toggle = this.own(new Act(() => (this.isFollowed ? this.#unfollow() : this.#follow())));
-  /** He has touched it: it doesn't close by itself any more. */
+  /** A touch keeps the sheet from closing by itself. */
   keep = () => {};
 
   constructor(
@@ -58,7 +59,7 @@ class FollowPrompt extends Controller {
     if (!(await friendAction.doPostFollowWithUserId(guide.user.id))) return;
     showToastWidget('关注成功');
     this.#set(true);
-    if (room.isRegistered) void tellRoom(room, guide.user.nick);
+    void tellRoom(room, guide.user.nick);
     this.route.close();
   }
 
@@ -68,17 +69,16 @@ class FollowPrompt extends Controller {
     this.#set(false);
   }
 
-  /** The room hears of it by itself. */
   #set(isFollowed: boolean) {
     this.isFollowed = isFollowed;
     this.update();
   }
 }
 
-// biome-ignore-start lint/plugin: they travel, and others' apps draw them, too
+// biome-ignore-start lint/plugin: other apps draw the message in these colours
 const [VIEWER, WORDS, HOST] = ['#8FC1FF', '#A1FFFA', '#FFB8C2'];
 const look = { type: 'text', fontSize: 15, fontWeight: 500 };
-// biome-ignore-end lint/plugin: they travel, and others' apps draw them, too
+// biome-ignore-end lint/plugin: other apps draw the message in these colours
 
 function tellRoom(room: RoomController, host: string) {
   const me = Dadavav.instance.currentLogonUser;

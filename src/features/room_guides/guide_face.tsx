@@ -12,13 +12,13 @@ interface GuideFaceProps {
   user: UserInfo;
   /** In design units, without its white ring. */
   size: number;
-  /** Before his page opens. */
+  /** Called before the user's page opens. */
   onTap: () => void;
-  /** The guide is still there when the user comes back from it. */
+  /** The guide stays open under the user's page. */
   stays?: boolean;
 }
 
-/** Whom a guide is about. */
+/** The portrait of the user whom a guide is about. A tap opens the user's page. */
 export function GuideFace({ user, size, onTap, stays }: GuideFaceProps) {
   const route = useRoute();
   const open = () => {

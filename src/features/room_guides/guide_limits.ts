@@ -1,10 +1,10 @@
 import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { followPrompts, giftPrompts, micPrompts } from '#/utils/prefs/guides';
 
-/** To follow the host, to give something, and to come to the mic. */
+/** To follow the host, to send a gift, and to come to the mic. */
 export type DialogType = 'follow' | 'favorable' | 'invite';
 
-/** On which delays and limits depend. */
+/** What delays and limits depend on. */
 export interface Situation {
   /** The viewer has ever paid. */
   isPaid: boolean;
@@ -14,7 +14,7 @@ export interface Situation {
 type Setting = keyof {
   [K in keyof LiveRoomGuideConfigData as LiveRoomGuideConfigData[K] extends number ? K : never]: 1;
 };
-/** For those who have never paid and those who have; in each row off the mic and on it, where nobody is invited to it. */
+/** Rows: viewers who have never paid, and those who have. In each row: off the mic, and on it. */
 type Table<T> = T[][];
 
 const delays: Record<DialogType, Table<Setting>> = {
@@ -57,7 +57,7 @@ function getCount(type: DialogType, config: LiveRoomGuideConfigData, now: Situat
   return setting ? config[setting] : 0;
 }
 
-/** Whether he may see it once more. */
+/** Whether the viewer may see the guide once more. */
 export function isLeft(type: DialogType, config: LiveRoomGuideConfigData, now: Situation, room: string): boolean {
   const [times] = at(counters[type], now) ?? [];
   return !!times && times(room) < getCount(type, config, now);
@@ -73,6 +73,6 @@ export function randomOf<T>(list: readonly T[] = []): [item: T | undefined, inde
   return list.length ? [list[index], index] : [undefined, -1];
 }
 
-/** Longer than `most` units, a text ends with dots. A character that takes two of them stays whole, or goes. */
+/** Cuts a text longer than `most` units and ends it with dots. No character is cut in half. */
 export const cutTo = (text = '', most = 13): string =>
   text.length > most ? `${text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '')}...` : text;

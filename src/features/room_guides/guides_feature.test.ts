@@ -1,30 +1,22 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
-import { nav, openApp, showSheet } from '#/base/navigation';
-import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { RoomMessageCtrl } from '#/control/message/messages';
-import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
-import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import { JoinRoomConfigModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
-import { Balance } from '#/model/wallet';
-import type { ImMessage } from '#/platform/im/types';
 import * as dialogs from './guide_dialogs';
 
 const [HOST, WOMAN, MAN] = [1, 8, 9];
-/** Somebody else in each test: what he has seen is counted for good. */
+/** Another user in each test: some prompts are counted for good. */
 let me = 100;
 let seen: string[];
 let isPaid: boolean;
-/** Closes the last one. */
+/** Closes the latest guide. */
 let close: (isGiven?: boolean) => void;
 
 vi.mock('./guide_dialogs', () => ({
@@ -82,7 +74,7 @@ async function enter(seated = [HOST, WOMAN], roomId = 'r1', roomType = 'LIVE') {
 }
 
 const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
-/** Closes whatever comes at once. */
+/** Closes each guide within a second. */
 async function watch(seconds: number) {
   for (let i = 0; i < seconds; i++) {
     await wait(1);
@@ -90,7 +82,7 @@ async function watch(seconds: number) {
   }
 }
 
-test('each comes after its time; a reminder without a gift comes again later, until its limit', async () => {
+test('each guide comes after its delay; a gift reminder closed without a gift comes again, up to its limit', async () => {
   await enter();
   await wait(19);
   expect(seen).toEqual([]);
@@ -98,13 +90,6 @@ test('each comes after its time; a reminder without a gift comes again later, un
   expect(seen).toEqual(['follow', 'mic', `gift ${WOMAN}`]);
   await watch(1000);
   expect(seen.slice(3)).toEqual([`gift ${WOMAN}`, `gift ${WOMAN}`]);
-});
-
-test('they also come where the server’s first answer was lost', async () => {
-  vi.mocked(guideAction.queryLiveRoomGuideConfig).mockResolvedValueOnce(undefined);
-  await enter();
-  await watch(65);
-  expect(seen).toEqual(['follow', 'mic', `gift ${WOMAN}`]);
 });
 
 test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
@@ -117,7 +102,7 @@ test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
   expect(seen).toEqual(expected);
 });
 
-test('on the mic times begin anew, and nobody is invited to it', async () => {
+test('on the mic the delays begin anew, and no invitation to it comes', async () => {
   const room = await enter();
   await wait(15);
   await room.publishing.startSelfPublish('mine', 2, 'guest', true);
@@ -127,14 +112,7 @@ test('on the mic times begin anew, and nobody is invited to it', async () => {
   expect(seen).toEqual(['follow', `gift ${WOMAN}`]);
 });
 
-test('nobody is invited to the mic who is on his way there', async () => {
-  const room = await enter();
-  void room.mic.whileComing(() => new Promise(() => {}));
-  await watch(70);
-  expect(seen).toEqual(['follow', `gift ${WOMAN}`]);
-});
-
-test('who has never paid is asked to follow once in each room, others five times a day', async () => {
+test('viewers who have never paid are asked to follow once a day in each room, others five times a day', async () => {
   const visits = async (count: number) => {
     seen = [];
     for (let i = 0; i < count; i++) {
@@ -151,7 +129,7 @@ test('who has never paid is asked to follow once in each room, others five times
   expect(await visits(1)).toBe(1);
 });
 
-test('whoever has left is left alone', async () => {
+test('nothing comes after leaving the room', async () => {
   await enter();
   await wait(50);
   seen = [];
@@ -159,52 +137,4 @@ test('whoever has left is left alone', async () => {
   close();
   await watch(400);
   expect(seen).toEqual([]);
-});
-
-test.each([
-  [71, []],
-  [72, [`gift ${WOMAN}`]],
-])('a man with %d diamonds on the mic at 20 a minute is asked for a gift at 52: %j', async (diamonds, gifts) => {
-  payAdapter.balance = new Balance([{ kind: 'diamond', num: diamonds }]);
-  onTestFinished(() => payAdapter.clear());
-  const config = { guideGifts: [new GiftModel({ price: 52 })] };
-  vi.mocked(guideAction.queryLiveRoomGuideConfig).mockResolvedValue(new LiveRoomGuideConfigData(config));
-  const room = await enter([HOST, WOMAN], 'r1', 'PRIVATE');
-  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
-  await watch(40);
-  expect(seen).toEqual(gifts);
-});
-
-test('a guide closes when the seat, or the woman, that it speaks of is gone', async () => {
-  openApp({ '/index': { view: () => null } }, '/index');
-  const room = await enter();
-  await watch(39);
-  vi.mocked(dialogs.showLinkInviteDialog).mockImplementation(() => showSheet(null));
-  vi.mocked(dialogs.showFavorableReminderDialog).mockImplementation(() => showSheet<boolean>(null));
-  await wait(3);
-  expect(nav.stack).toHaveLength(2);
-  const man = new LiveRoomOnLiveUser('{"pos": 2}', new UserInfo({ id: MAN }), room.roomInfo, 'his');
-  await room.stage.handleUserJoinLive(man);
-  expect(nav.stack).toHaveLength(1);
-  await wait(20);
-  expect(nav.stack).toHaveLength(2);
-  await room.stage.handleUserOffLive(room.checkUserOnLive(WOMAN));
-  expect(nav.stack).toHaveLength(1);
-});
-
-test('a guide in sight makes way for the host who invites, not for his app', async () => {
-  openApp({ '/index': { view: () => null } }, '/index');
-  vi.mocked(dialogs.showFollowBottomDialog).mockImplementation(() => showSheet(null));
-  const room = await enter();
-  room.invitations.isInviteJoinLiveDialogShowing = true; // its dialog is none of this
-  const invite = (auto_invite: number) => {
-    const host = new UserInfo({ id: HOST });
-    const extra = JSON.stringify({ auto_invite });
-    return react(room, new RoomMessageCtrl({} as ImMessage, host, Kind.inviteJoinLive, String(me), extra));
-  };
-  await wait(21);
-  await invite(1);
-  expect(nav.stack).toHaveLength(2);
-  await invite(0);
-  expect(nav.stack).toHaveLength(1);
 });

@@ -4,21 +4,17 @@ import { useEvent } from '#/base/controller';
 import { here, useRoute } from '#/base/navigation';
 import { InviteWrap, MOVING } from '#/components/invite_wrap';
 import { permissionUtil } from '#/components/permission_util';
-import { Act } from '#/control/act';
 import { type ShownGuide, trackMicGuide } from '#/control/track/track_guides';
-import { getRequestTerms } from '#/features/room/mic/join_live_texts';
 import type { RoomController } from '#/features/room/room_controller';
 import { offerRecharge } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
-import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { GuideFace } from './guide_face';
 
-/** In diamonds: what a man has to have for the mic, unless he has a card. */
+/** In diamonds: what a man without a mic card has to have before he may ask for the mic. */
 const LEAST = 20;
 
 interface InviteProps {
@@ -28,7 +24,7 @@ interface InviteProps {
   text: string;
 }
 
-/** Invites a viewer to ask for the mic, in the host's name: she still lets him in. */
+/** Invites a viewer to the mic in the host's name. */
 export const showLinkInviteDialog = (room: RoomController, guide: ShownGuide, text: string) =>
   showQuestion(<LinkInviteDialog room={room} guide={guide} text={text} />, { isUnasked: true });
 
@@ -42,9 +38,8 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
   });
   const accept = () => {
     route.close();
-    if (!room.isRegistered) return;
     trackMicGuide.accept({ ...guide, linkCards });
-    void comeToMic.run(room, linkCards);
+    void comeToMic(room, linkCards);
   };
   const refuse = () => {
     trackMicGuide.later(guide);
@@ -55,8 +50,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
       sendUser={guide.user}
       face={<GuideFace user={guide.user} size={72} onTap={() => trackMicGuide.head(guide)} />}
       content={text}
-      terms={getRequestTerms(room)}
-      acceptText={isFree ? MOVING : '申请上麦'}
+      acceptText={isFree ? MOVING : '接受相亲'}
       onAccept={accept}
       onRefuse={refuse}
     />
@@ -65,23 +59,13 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
 
 const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
 
-const comeToMic = new Act(
-  async (room: RoomController, linkCards: number) => {
-    const isHere = here();
-    if (!room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
-      return showToastWidget('很抱歉，麦上已有其他嘉宾');
-    const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
-    if (!isFree && !(await ShowProgressHud.during(hasEnough()))) return offerRecharge({ isHere });
-    if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
-    if (room.isRegistered && room.role === 'audience')
-      await room.applying.requestJoinLive({ beInvitedByHost: true, manual: true });
-    void payAdapter.getMyBalance();
-  },
-  { to: (room) => room },
-);
-
-/** Also where the server doesn't tell: it decides at the mic. */
-async function hasEnough(): Promise<boolean> {
-  const [balance] = await Promise.all([payAdapter.getMyBalance(), userCharge.judgeUserFirstCharge()]);
-  return !balance || balance.diamond.num >= LEAST;
+async function comeToMic(room: RoomController, linkCards: number) {
+  if (!room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
+    return showToastWidget('很抱歉，麦上已有其他嘉宾');
+  const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
+  const { balance } = payAdapter;
+  if (!isFree && balance && balance.diamond.num < LEAST) return offerRecharge({ isHere: here() });
+  if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
+  await room.applying.requestJoinLive({ beInvitedByHost: true, manual: true });
+  void payAdapter.getMyBalance();
 }

@@ -86,11 +86,6 @@ export class RoomApplying extends RoomFeature {
     return this.room.onLiveUsersController.getFreeSeats(user).length > 0;
   }
 
-  /** Whether the app may propose the mic to the user. */
-  get hasSeatToPropose(): boolean {
-    return this.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
-  }
-
   /** The request is settled, whatever the result. */
   forgetApplicant(user: UserInfo | undefined) {
     if (user) this.room.requestJoinLiveUsersController.removeUserById(user.id);
