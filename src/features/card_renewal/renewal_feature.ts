@@ -20,8 +20,9 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Seconds before the end from which on it is shown. */
+/** How many seconds before the end the strips appear. */
 const LAST = 120;
+/** How long the host reads of the reward, in milliseconds. */
 const THANKS = 3000;
 
 const renewal = new Act(
@@ -32,20 +33,20 @@ const renewal = new Act(
   { to: (_room, { streamId }) => streamId },
 );
 
-/** A new male user who came to the mic with a free card may stay for some minutes, or pays to stay longer. */
+/** A new male user with a free card for the mic may stay there for some minutes, or pays to stay without a limit. */
 export class RoomCardRenewal extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.renewSuccessByNewBie]: toMe(() => this.handleSetNewbieRenewSuccess()),
   };
 
-  /** Seconds left, in the last minutes: for the guest himself, and for the host. */
+  /** Seconds left, during the last two minutes. */
   remaining?: number;
-  /** The host has just earned a reward by it. */
+  /** The guest has just paid, which earns the host a reward. */
   isRewarded = false;
   readonly renewal = renewal;
-  /** The end time that the statistics were told last. */
+  /** The end time for which the statistics were told last. */
   #endTime = 0;
-  /** The user has paid to stay. Holds also for the seat that he gets back after a lost connection. */
+  /** The user has paid to stay. A lost connection brings the seat back with its old end time, which no longer counts. */
   #hasPaid = false;
 
   override onEntered() {
@@ -56,7 +57,7 @@ export class RoomCardRenewal extends RoomFeature {
     this.#hasPaid = false;
   }
 
-  /** The guest whose time runs out: the user himself, or one of his own room. */
+  /** The guest with such a card, if it is the user or sits in the user's own room. */
   get guest(): LiveRoomOnLiveUser | undefined {
     const guest = this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
     const isLimited = guest?.isNewBie && guest.freeTicketEndTime > 0 && guest.publisher?.gender === Gender.male;
@@ -88,8 +89,6 @@ export class RoomCardRenewal extends RoomFeature {
 
   #end(guest: LiveRoomOnLiveUser) {
     guest.freeTicketEndTime = 0;
-    const isThere = this.room.getSelfLiveItemController()?.onLiveUser?.streamId === guest.streamId;
-    if (!isThere || this.#hasPaid) return;
     void this.room.mic.handleGuestOffLive();
     showToastWidget('上麦体验已结束，可以重新申请上麦');
   }
@@ -115,7 +114,7 @@ export class RoomCardRenewal extends RoomFeature {
     trackLinkCardRenewSuccessful();
   }
 
-  /** On the host's phone: the guest has paid. */
+  /** For the host: the guest has paid. */
   handleSetNewbieRenewSuccess() {
     const { guest } = this;
     if (!guest) return;

@@ -10,7 +10,7 @@ import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-/** The guest sees how long he may stay, and what it costs to stay longer, where the server has told its price. */
+/** Tells the guest how long the mic is free, and offers to stay once the server has told the price. */
 function LinkCardRechargeWidget({ room }: RoomViewProps) {
   const { cardRenewal } = room;
   useRedraw(cardRenewal);
@@ -30,7 +30,7 @@ function LinkCardRechargeWidget({ room }: RoomViewProps) {
   );
 }
 
-/** The host sees what that would bring, and has brought. */
+/** Tells the host what the guest's renewal would earn, and has earned. */
 function LinkCardRenewReward({ room }: RoomViewProps) {
   const { cardRenewal } = room;
   useRedraw(cardRenewal);

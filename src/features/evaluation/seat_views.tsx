@@ -39,7 +39,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   );
 }
 
-/** Points to the button, once: from beside the host, whose face stays free. */
+/** Points to the button once, from beside the host's window. */
 function EvaluationTip({ room }: RoomViewProps) {
   useRedraw(room);
   if (!room.evaluation.showEvaluationTips || !isOffered(room)) return null;

@@ -12,7 +12,7 @@ import type { VideoConfig } from '#/platform/stream/types';
 import { attempt } from '#/utils/attempt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Hosts are seen better than their guests. */
+/** Larger than the pictures of guests. */
 const VIDEO: VideoConfig = {
   capture: { width: 540, height: 960 },
   encode: { width: 540, height: 960 },
@@ -22,7 +22,7 @@ const VIDEO: VideoConfig = {
 
 const { publisher } = streamEngine;
 
-/** The user's own picture on a page from which he opens a room. His camera is off as soon as the page is left. */
+/** The picture of the user's camera on a page for opening a room. Leaving the page turns the camera off. */
 export class CameraPreview extends Controller {
   /** Of the picture; -1 while there is none. */
   textureId = -1;

@@ -53,7 +53,7 @@ export const wishViews = { underAudience: WishListWidget } satisfies FeatureView
 
 const s = sheet({
   strip: { height: 16, borderRadius: 8, overflow: 'hidden', backgroundColor: colors.shade },
-  /** A finger on it means the tap, or the room. */
+  /** Taps go to the strip, swipes to the room. */
   wishes: { width: 92, height: 16, pointerEvents: 'none' },
   wish: {
     height: 16,

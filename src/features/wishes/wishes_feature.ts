@@ -6,7 +6,7 @@ import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { WishListModel } from '#/model/wish_list';
 import { readEach } from '#/utils/read_each';
 
-/** What has become of a wish. */
+/** What has happened to a wish, by the server's number. */
 export enum WishChange {
   added,
   deleted,
@@ -14,7 +14,7 @@ export enum WishChange {
   fulfilled,
 }
 
-/** What the host wishes for, and how much of it has come. */
+/** The gifts that the host wishes for, and how many have come. */
 export class RoomWishes extends RoomFeature {
   /** By gift. */
   readonly all = new Map<number, WishListModel>();
@@ -41,7 +41,6 @@ export class RoomWishes extends RoomFeature {
     });
   }
 
-  /** Other changes than these are left alone. */
   onWishListStatusChanged(news: WishChange, wish: WishListModel) {
     const { finisher, giftId, giftName: name } = wish;
     if (news === WishChange.added || news === WishChange.changed) change(this, () => this.all.set(giftId, wish));

@@ -22,7 +22,7 @@ export const RoomPresenter = {
     tell('onRoomDispose', page);
   },
 
-  /** Whoever lets the user swipe begins with no pages but his own. */
+  /** For the beginning of a new row of rooms. */
   clearState() {
     living = [];
   },

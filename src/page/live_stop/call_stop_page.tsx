@@ -12,7 +12,7 @@ interface CompanyRoomStopProps extends Removal {
   roomInfo: RoomInfo;
 }
 
-/** What a woman sees when her call has ended: how long it was, and what it has brought. */
+/** A woman's page after a paid call: how long it was, and what it has earned. */
 export default function CompanyRoomStop({ roomInfo, ...removal }: CompanyRoomStopProps) {
   const back = useHostEnd(removal);
   const { data } = useModel(() => new EndedLive(roomInfo));

@@ -7,11 +7,11 @@ import { readEach } from '#/utils/read_each';
 
 /** A broadcast or a call that has just ended. */
 export class EndedLive extends Controller {
-  /** Nothing until the server has told. */
+  /** Undefined until the server has answered. */
   data?: LiveData;
   rooms: readonly RoomInfo[] = [];
 
-  /** `ask`: large rooms have a request of their own for their hosts. */
+  /** `ask`: the hosts of rooms with song requests have a request of their own. */
   constructor(
     readonly room: RoomInfo,
     readonly ask = roomAction.doLiveData,

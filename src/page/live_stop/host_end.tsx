@@ -9,7 +9,7 @@ import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { Dadavav } from '#/model/dadavav';
 import { type Removal, showNews, showRemoval } from './host_prompts';
 
-/** Tells the host what there is to say at the end. Private rooms have no news. Gives the way back. */
+/** Shows the host why the room was closed, and the server's news, which private rooms don't have. Gives what the back button does. */
 export function useHostEnd(removal: Removal, { isPrivate = false } = {}): () => void {
   const route = useRoute();
   const latest = useRef(removal);
@@ -24,13 +24,13 @@ export function useHostEnd(removal: Removal, { isPrivate = false } = {}): () => 
 }
 
 interface HostEndProps {
-  /** Over the portrait, and with it the name. */
+  /** Above the portrait; the name then stands below it. */
   title?: string;
   onBack: () => void;
   children: ReactNode;
 }
 
-/** The host, and how it was. */
+/** The host's portrait over a card with statistics. */
 export function HostEnd({ title, onBack, children }: HostEndProps) {
   const { portrait, nick } = Dadavav.instance.currentLogonUser ?? {};
   return (

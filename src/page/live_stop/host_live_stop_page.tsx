@@ -15,7 +15,7 @@ interface HostLiveStopProps extends Removal {
   roomInfo: RoomInfo;
 }
 
-/** What a host sees when her broadcast has ended: how it was. */
+/** The host's page after a broadcast, with its statistics. */
 export default function HostLiveStopPage({ roomInfo, ...removal }: HostLiveStopProps) {
   const mayHaveSongs = roomInfo.kind.hasSongRequests;
   const { data } = useModel(

@@ -10,14 +10,14 @@ import { followLink } from '#/features/links/follow';
 import { showHouseNotice } from '#/features/start/supervisor_notice';
 import { showQuestion } from '#/utils/dialog_util';
 
-/** Why the house has closed a broadcast, if it has. */
+/** Why the platform's supervision has closed a broadcast, if it has. */
 export interface Removal {
   kickOffBySysCtrl: boolean;
   kickOffTitle?: string;
   kickOffMsg?: string;
-  /** Tells more. */
+  /** A page with details. */
   kickOffJumpUri?: string;
-  /** Only with 0 it is told here. */
+  /** The end page shows the reason only with 0. */
   kickOffAlertStyle: number;
 }
 
@@ -30,7 +30,7 @@ export function showRemoval({ kickOffBySysCtrl, kickOffAlertStyle, ...about }: R
 
 class News extends record({ isPopup: bool(false), img: text(''), url: text('') }) {}
 
-/** What the server has to tell hosts at the end of a broadcast, if anything. */
+/** Shows the picture that the server may have for hosts at the end of a broadcast. */
 export async function showNews() {
   const answer = await whileHere(roomAction.getRoomCloseDialogShow());
   const news = answer?.read((data) => News.fromJson(data));

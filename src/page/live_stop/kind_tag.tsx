@@ -5,7 +5,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomInfo } from '#/model/room';
 
-/** At the corner of the card of a private room that has ended: whether one was seen there. */
+/** Names the kind of a private room that has ended, at the corner of its card. */
 export const KindTag = ({ room: { kind } }: { room: RoomInfo }) => (
   <View style={s.tag}>
     <Img src={`images/private_${kind.hasPictures ? '' : 'voice_'}room_tag_gray_icon.png`} width={12} height={12} />

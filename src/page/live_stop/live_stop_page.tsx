@@ -16,12 +16,12 @@ import { timeOf, UNKNOWN } from './statistics';
 
 interface LiveStopProps {
   roomInfo: RoomInfo;
-  /** The user was on the mic, for so many seconds, and may say how the host was. */
+  /** The user was on the mic, for so many seconds, and may rate the host. */
   showHostEvaluation: boolean;
   onliveTimeInSeconds: number;
 }
 
-/** What those who watched a broadcast see when its host has ended it, and the way to others. */
+/** The page of viewers and guests after a broadcast, with rooms to go on to. */
 export default function LiveStopPage({ roomInfo, showHostEvaluation, onliveTimeInSeconds }: LiveStopProps) {
   const route = useRoute();
   const { data, rooms } = useModel(() => new EndedLive(roomInfo));

@@ -13,15 +13,15 @@ import type { UserInfo } from '#/model/user';
 
 interface OtherRoomsProps {
   rooms: readonly RoomInfo[];
-  /** Above them, where there are any. */
+  /** Above the rooms, if there are any. */
   heading?: string;
-  /** What is said of a host. */
+  /** The words on a room's card; the host's name by default. */
   textOf?: (host: UserInfo) => string;
-  /** The user couldn't enter one. */
+  /** Called if the user can't enter the tapped room. */
   onRefused?: () => void;
 }
 
-/** Three rooms that may please somebody whose room has ended, if he wants recommendations. */
+/** Three rooms to go on to. Users who have turned recommendations off see none. */
 export function OtherRooms({ rooms, heading, ...how }: OtherRoomsProps) {
   useRedrawAt('config_global_privacy');
   if (PrivacyGlobalManager.instance.privacyState !== 'open') return null;

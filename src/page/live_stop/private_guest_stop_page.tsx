@@ -24,13 +24,13 @@ interface PrivateGuestStopProps extends Removal {
   /** Whether the host has ended the room, or the user has left its mic. */
   title: '直播结束' | '已退出专属相亲';
   roomInfo: RoomInfo;
-  /** The user, as he was on the mic. */
+  /** The user's record from the mic. */
   liveRoomUser?: LiveRoomOnLiveUser;
   showHostEvaluation: boolean;
   onliveTimeInSeconds: number;
 }
 
-/** What somebody sees who was on the mic of a private room: how long, and where else he could go. */
+/** A guest's page after the mic of a private room: how long it was, and rooms to go on to. */
 export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ...more }: PrivateGuestStopProps) {
   const { showHostEvaluation, onliveTimeInSeconds, ...removal } = more;
   const route = useRoute();

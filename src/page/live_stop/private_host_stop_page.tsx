@@ -16,7 +16,7 @@ interface PrivateHostStopProps {
   kickOffMsg?: string;
 }
 
-/** What the host of a private room sees when it has ended: what it has brought. */
+/** The host's page after a private room, with what it has earned. */
 export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHostStopProps) {
   const back = useHostEnd({ ...removal, kickOffAlertStyle: 0 }, { isPrivate: true });
   const { data } = useModel(() => new EndedLive(roomInfo));

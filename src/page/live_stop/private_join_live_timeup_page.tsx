@@ -10,7 +10,7 @@ import { untilTold } from '#/control/until_told';
 import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
 
-/** Diamonds with which nobody needs this page any more. */
+/** With more diamonds than this, the page closes by itself. */
 const ENOUGH = 20;
 
 /** Closes the page as soon as the user has paid. */

@@ -6,7 +6,7 @@ import { Portrait } from '#/components/curtain';
 import type { LiveData } from '#/model/live_data';
 import { Statistics } from './statistics';
 
-/** How a broadcast was in which guests sang, and what that brings. */
+/** A broadcast in numbers, with those of its songs. */
 export function SongHall({ portrait, data }: { portrait?: string; data: LiveData }) {
   const { songIncome, songTime } = data;
   const lines = [

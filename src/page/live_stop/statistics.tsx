@@ -12,11 +12,11 @@ export const Items = ({ children }: { children: ReactNode }) => <View style={s.r
 
 export const UNKNOWN = '…';
 
-/** How long it was. */
+/** The duration, as `textOf` writes it. */
 export const timeOf = (data: LiveData | undefined, textOf = getLiveTime) =>
   data?.duration === undefined ? UNKNOWN : textOf(data.duration);
 
-/** How a broadcast was, in numbers. */
+/** A broadcast in numbers. */
 export const Statistics = ({ data }: { data?: LiveData }) => (
   <Items>
     <Item name="观看人数">{data?.audienceCount ?? UNKNOWN}</Item>

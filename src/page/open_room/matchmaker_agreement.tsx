@@ -12,7 +12,7 @@ import { HOME } from '#/features/room/room_pages';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { showQuestion } from '#/utils/dialog_util';
 
-/** What a matchmaker agrees to before he opens a room. Whoever doesn't goes home. */
+/** Shows what matchmakers have to accept before they open a room. Closing it leads to the home page. */
 export const showMatchmakerAgreement = () => showQuestion(<MatchmakerAgreement />, { dim: 0.2 });
 
 function MatchmakerAgreement() {

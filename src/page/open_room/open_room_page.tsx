@@ -23,7 +23,7 @@ const FORMS: [type: OpenRoomType, title: string][] = [
   ['SEVEN', '多人场'],
 ];
 
-/** Where a host sees himself, chooses what kind of room to open, and opens it. */
+/** The page on which a host opens a room: the own camera's picture, and a form for each size of room. */
 export default function OpenRoomPage() {
   const page = useRoute();
   const preview = useModel(() => new CameraPreview(page));

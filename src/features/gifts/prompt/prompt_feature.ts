@@ -7,8 +7,8 @@ import { getGiftPrompts, setGiftPrompts } from '#/utils/prefs/live_room';
 import { showGiftTip } from './send_gift_tip';
 
 /**
- * A man who stays in a room is offered to give something to the woman on its mic, a few times a day: not in private
- * ones, where he pays by the minute. Where guides are on, they do it.
+ * Suggests to a male user who stays in a live room to send a gift to the woman on its mic, a few times a day. Where the
+ * server has turned guides on, these do it.
  */
 export class RoomGiftPrompt extends RoomFeature {
   #disarm = () => {};

@@ -23,7 +23,7 @@ import { giveInRoom } from '../give_in_room';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has given her what a tip suggested: they may be friends now. */
+    /** The user has sent the gift of a tip to this user. They may be friends now. */
     gift_send_modal_toggle: UserInfo;
   }
 }

@@ -15,7 +15,7 @@ import { RankingGapWidget } from './ranking_gap';
 const [DAY, WEEK] = [0, 1];
 const FIRST_GAP = 5000;
 
-/** Where a room's host stands on the lists of those who get the most gifts. A tap shows the list. */
+/** The host's places on the gift lists of the week and the day. A tap shows the list. */
 function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) {
   const [cameAt] = useState(Date.now);
   useRedraw(ranks);
@@ -66,8 +66,8 @@ function openList(event: string, day_type: number, level_type = 0) {
 
 const s = sheet({
   tags: { flexDirection: 'row', gap: 5 },
-  /** The gap spreads over what stands beside it. */
+  /** Above the tags beside it, over which the gap spreads. */
   day: { zIndex: 1 },
-  /** It lies over the place, whose tag takes the taps. */
+  /** Over the day's tag, which takes the taps. */
   gap: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' },
 });

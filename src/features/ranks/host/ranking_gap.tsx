@@ -13,7 +13,7 @@ const PAUSE = 180_000;
 class Gap extends Controller {
   isWide = false;
 
-  /** `first`: in so many milliseconds, if there is time for it yet. */
+  /** `first`: in how many milliseconds it shows for the first time; 0 or less if that has passed. */
   constructor(readonly first: number) {
     super();
   }
@@ -42,7 +42,7 @@ interface RankingGapProps {
   first: number;
 }
 
-/** Tells now and then how little is missing to the place above. In between it takes no room. */
+/** Shows now and then how many diamonds the next place up would take. */
 export function RankingGapWidget({ gap, maxWidth, first }: RankingGapProps) {
   const { isWide } = useModel(() => new Gap(first));
   const [openness] = useState(() => new Animated.Value(0));

@@ -10,7 +10,7 @@ import { isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { DailyGiftRank, GiftRank, WeeklyGiftRank } from '#/model/gift_rank';
 
-/** Where the host stands on the lists of those who get the most gifts. */
+/** The host's places on the day's and the week's lists of those who receive the most gifts. */
 export class RoomRanks extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.refreshHostInfo]: toRoom((_message, extra) => this.onRefreshHostInfo(extra)),
@@ -19,7 +19,7 @@ export class RoomRanks extends RoomFeature {
   day?: DailyGiftRank;
   #week?: WeeklyGiftRank;
 
-  /** Until the server has told, as it stands in the host's record. Newer records needn't have it. */
+  /** From the host's record until the ranks are loaded. */
   get week(): WeeklyGiftRank | undefined {
     return this.#week ?? this.roomInfo.creator?.currentWeeklyGiftRank;
   }
@@ -28,7 +28,7 @@ export class RoomRanks extends RoomFeature {
     if (this.room.role === 'host') this.listen('sys_ctrl_realtime_weekly_rank_change', this.#announce);
   }
 
-  /** From then on the room's messages tell of them. */
+  /** Later changes come with the room's messages. */
   override onEntered() {
     if (!this.kind.isForPlay) this.after(AFTER_PICTURES, () => void this.#load());
   }
@@ -44,7 +44,7 @@ export class RoomRanks extends RoomFeature {
     });
   }
 
-  /** Only the host herself hears of her new place. Those of a list that the message doesn't tell of she keeps. */
+  /** The server tells only the host of a new place. It changes one list; the place on the other stays. */
   readonly #announce = ({ extra }: SystemMessageCtrl) => {
     const { userId, rankType, rankValue } = RankChange.fromJson(decodeExtraJson(extra));
     const place = PLACES[rankType];

@@ -17,7 +17,7 @@ import type { UserInfo } from '#/model/user';
 import type { GiftRankUser } from '#/model/user_base';
 import { GuardPages } from './guard_pages';
 
-/** Who has given somebody on the mic the most in this broadcast. */
+/** Opens the list of those who have given a user on the mic the most in this broadcast. */
 export const showGuardBillboard = (room: RoomController, user: UserInfo) =>
   showSheet(<RankListWrap room={room} user={user} />, { full: true, dim: 0.3 });
 

@@ -7,7 +7,7 @@ import { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 import type { GuardBoard } from './live_ranks_feature';
 
-/** What it loads goes into the rank that the seats show, too. That stays as it is until an answer has come. */
+/** The pages of that list. They also go into the rank that the seats show. */
 export class GuardPages extends PagedRows<GiftRankUser, number, GuardPage> {
   readonly board: GuardBoard;
 

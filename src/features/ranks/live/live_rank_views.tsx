@@ -12,7 +12,7 @@ import type { UserInfo } from '#/model/user';
 import type { GiftRankUser } from '#/model/user_base';
 import { showGuardBillboard } from './guard_billboard';
 
-/** The first three of those who give the most to somebody on the mic: where he has a small window, beside his name. */
+/** The three users who have given the most to the user on a seat. On small seats they stand beside the name. */
 function LiveRankOfSeat({ room, seat }: SeatViewProps) {
   useRedraw(seat);
   const user = seat.onLiveUser?.publisher;
@@ -31,7 +31,7 @@ interface RankProps extends RoomViewProps {
   user: UserInfo;
 }
 
-/** Who somebody is, and what he has been given in this broadcast. */
+/** The strip of a small seat: name, diamonds received in this broadcast, and who gave the most. */
 function SendGiftRankListWidget({ room, user }: RankProps) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);
@@ -56,7 +56,7 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
   );
 }
 
-/** A tap shows all of them. */
+/** Their portraits. A tap shows the whole list. */
 function Guards({ room, user, places, style }: RankProps & { places: readonly Place[]; style: StyleProp<ViewStyle> }) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);

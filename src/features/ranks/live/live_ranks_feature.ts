@@ -14,7 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import { GiftRankUser, profileOf } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 
-/** Who gave how much to those on the mic during this broadcast. Every view of somebody's rank follows the same object. */
+/** Who has given how much to each user on the mic during this broadcast. */
 export class RoomLiveRankManager extends RoomFeature {
   readonly #ranks = new Map<number, OnLiveUserLiveRank>();
   /** The broadcast that they belong to. */
@@ -37,7 +37,7 @@ export class RoomLiveRankManager extends RoomFeature {
 
   #loadAll() {
     const onMic = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
-    const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // they may need longer
+    const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // may return to their seats later
     void this.loadUsersLiveRank([...new Set([...onMic, ...comingBack.flatMap((uid) => uid || [])])]);
   }
 
@@ -82,7 +82,7 @@ export class RoomLiveRankManager extends RoomFeature {
     });
   }
 
-  /** A message may tell only what somebody has given, and nothing else about him. */
+  /** Loads the name and portrait of a giver whom the message only names by id. */
   async #introduce(giver: GiftRankUser, rank: OnLiveUserLiveRank) {
     const user = await UserCacheManager.instance.loadUserInfo(giver.uid);
     if (user) Object.assign(giver, profileOf(user));
@@ -106,7 +106,7 @@ export class RoomLiveRankManager extends RoomFeature {
   }
 }
 
-/** The list of all who have given somebody something. */
+/** The whole list of those who have given something to one user. */
 export interface GuardBoard {
   name: string;
   /** From the one at `start` on. */

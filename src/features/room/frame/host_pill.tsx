@@ -13,21 +13,21 @@ interface HostPillProps {
   room: RoomController;
   title?: string;
   about?: string | number;
-  /** Of the room, where it has one of its own. */
+  /** In place of the host's portrait. */
   picture?: string;
   /** Lies under the rest. */
   ground?: ReactNode;
   isWide?: boolean;
-  /** In design units, where the head has room for more words than usual. */
+  /** In design units. */
   maxWidth?: number;
-  /** Otherwise her card can't be seen before she is back on the mic. */
+  /** A tap opens the host's card also while the host is off the mic. */
   opensWhileAway?: boolean;
-  /** What a tap does in place of opening her card. */
+  /** In place of opening the host's card. */
   onPress?: () => void;
   children: ReactNode;
 }
 
-/** The host at the head of her room, and two lines. A tap leads to her card. */
+/** The host's portrait and two lines at the head of a room. A tap opens the host's card. */
 export function HostPill({
   room,
   title,

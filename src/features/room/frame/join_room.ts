@@ -43,23 +43,22 @@ export async function takePart(page: RoomPageState) {
   if (props.beInvitedByHost && room.isRegistered) void room.micCard.acceptInvitation();
 }
 
-/** After a restart of his app a guest may still have his seat. */
+/** A guest who enters the room again may still have a seat. Takes it, or gives it up. */
 async function returnToMic({ room, props: { roomUser } }: RoomPageState) {
   const { roomId = '', liveId = '' } = room.roomInfo;
   const seat = await room.recovery.checkUserShouldRepublish(roomUser.user.id);
   if (!seat || !room.isRegistered) return;
-  const isFree = room.applying.checkUserCanJoinLiveDirectly(roomUser.user);
-  if (!isFree) showToastWidget('很抱歉，麦上已有其他嘉宾，请重新申请上麦');
   const { streamId = '', seat: position = 0, endTime: freeTicketEndTime } = seat;
-  const how = { republish: true, freeTicketEndTime, isNewbie: isFree && (await isNewbieNow()) };
-  const isBack =
-    isFree &&
-    !!streamId &&
-    (await room.publishing.startSelfPublish(streamId, position, 'guest', room.kind.hasPictures, how));
-  if (!isBack) void roomAction.doEndLink(roomId, liveId, streamId);
+  if (!room.applying.checkUserCanJoinLiveDirectly(roomUser.user)) {
+    showToastWidget('很抱歉，麦上已有其他嘉宾，请重新申请上麦');
+  } else if (streamId) {
+    const how = { republish: true, freeTicketEndTime, isNewbie: await isNewbieNow() };
+    if (await room.publishing.startSelfPublish(streamId, position, 'guest', room.kind.hasPictures, how)) return;
+  }
+  void roomAction.doEndLink(roomId, liveId, streamId);
 }
 
-/** Others learn that he has come. */
+/** Tells the others in the room that the user has come. Administrators stay unnoticed. */
 export async function announce({ room, props: { sourceParam, jumpSource } }: RoomPageState) {
   if (Dadavav.instance.isAdminUser()) return;
   const { userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};

@@ -16,19 +16,19 @@ export interface RoomLayerProps {
 export interface RoomLayer {
   /** A layer without one finds its own. */
   place?: ViewStyle;
-  /** Its place while somebody types, above a keyboard of this height. */
+  /** The place while the user types, above a keyboard of this height. */
   placeAbove?: (keyboard: number) => ViewStyle;
-  /** The same while the gift panel is open: there he buys what it tells of. */
+  /** The place while the gift panel is open, for what has to stay in sight there. */
   placeOverGifts?: ViewStyle;
   view?: ComponentType<RoomLayerProps>;
-  /** In sight from the first frame on. */
+  /** Drawn with the first frame; others follow with the next. */
   isFirst?: boolean;
 }
 
 /** From the bottom to the top: places for what features show, and layers of the page's own between them. */
 export type RoomLayers = Readonly<Partial<Record<FeatureLayer, RoomLayer>>>;
 
-/** The room as its people see it. */
+/** All layers of a room. */
 export const Layers = ({ page, layers }: { page: RoomPageState; layers: RoomLayers }) =>
   Object.entries<RoomLayer>(layers).map(([name, { view: Own, isFirst, ...places }]) => {
     if (!Own && !isFilled(name as FeatureLayer)) return null;
@@ -71,7 +71,7 @@ export function Later({ children }: { children: ReactNode }) {
   return isDue && children;
 }
 
-/** Dims the room while somebody types. A tap beside the keyboard closes it. */
+/** Dims the room while the user types. A tap beside the keyboard closes it. */
 export function InputMask({ room: { sendMessageController: typing } }: RoomLayerProps) {
   useRedraw(typing);
   if (!typing.handleIsShowSendMsgWrap()) return null;

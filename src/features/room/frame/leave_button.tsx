@@ -8,7 +8,7 @@ import type { RoomViewProps } from '../feature_views';
 
 interface LeaveButtonProps extends RoomViewProps {
   name?: string;
-  /** In place of the question whether he wants to leave. */
+  /** In place of what usually closes or leaves the room. */
   onPress?: () => void;
 }
 

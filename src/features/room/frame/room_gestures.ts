@@ -4,10 +4,10 @@ import { scrollsUnder } from '#/base/scrolled';
 import { showHostTaskSheet } from '#/features/host_tasks/host_task_top_sheet';
 import type { RoomPageState } from './room_page_state';
 
-/** How far a finger has to go, in points. */
+/** The shortest swipe, in points. */
 const FAR = 100;
 
-/** A listener finds other rooms with a swipe to the left, and the owner his tasks when he pulls the room down. */
+/** A swipe to the left shows viewers other rooms; pulling the room down shows its owner the tasks of hosts. */
 export function useRoomGestures(page: RoomPageState): GestureResponderHandlers {
   return useMemo(() => {
     const wayTo = (dx: number, dy: number) => {

@@ -19,17 +19,17 @@ declare module '#/base/events' {
 
 export interface RoomPageProps {
   roomInfo: RoomInfo;
-  /** The user, and the part that he enters with. */
+  /** The user, and the role to enter with. */
   roomUser: RoomUser;
-  /** He comes because the host wants him on the mic. */
+  /** The user has accepted the host's invitation to the mic. */
   beInvitedByHost?: boolean;
-  /** He has said already that he wants to be on its mic. */
+  /** The user has agreed to be seen and heard on the mic. */
   acceptInvite?: boolean;
-  /** How he came, as the server counts it, and more about the way. */
+  /** Where the user comes from, for the server and the others in the room, and details about it. */
   jumpSource?: string;
   sourceParam?: string;
   actionToken?: string;
-  /** The server has let him in already: the room's controller stands in the registry. */
+  /** The server has let the user in already, and the room's controller stands in the registry. */
   skipJoinMorvaRoom?: boolean;
 }
 
@@ -44,9 +44,9 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
   readonly room: RoomController;
   phase: 'waiting' | 'entering' | 'entered' | 'failed' = 'waiting';
   joinFailedMessage = '';
-  /** There are enough other rooms that may please the user. */
+  /** The server has enough other rooms to recommend. */
   canShowRecommend = false;
-  /** There while a second press of the back key leads out. It forgets the first one. */
+  /** Set while a second press of the back key leaves the room. Ends that. */
   #forgetPress?: () => void;
   #isShowingRooms = false;
 
@@ -65,11 +65,11 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     return this.room.roomInfo;
   }
 
-  /** Why the user isn't in the room. */
+  /** Why the user couldn't enter the room. */
   get failure(): string | undefined {
     return this.phase === 'failed' ? this.joinFailedMessage || '加入直播间失败' : undefined;
   }
-  /** Nothing of the room is to be seen yet. */
+  /** A cover hides the room. */
   get isCovered(): boolean {
     return this.phase === 'failed';
   }
@@ -78,7 +78,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     void this.enter();
   }
 
-  /** Whoever looks for the room's controller finds this one, not that of a page on its way out. */
+  /** Puts the room's controller into the registry, in the place of one that an earlier page of the room has left. */
   protected register() {
     const { roomId } = this.roomInfo;
     const other = registry.find(RoomController, roomId);
@@ -104,7 +104,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     this.own(new RoomEvents(this));
   }
 
-  /** What the user does in the room, now that he is in it. */
+  /** Starts the host's stream, or brings a guest back to the mic and announces the user. */
   takePart(): Promise<void> {
     return takePart(this);
   }
@@ -121,12 +121,12 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     if (!this.staysAfterFailure) this.close();
   }
 
-  /** Takes away this page, and nothing that lies over it. */
+  /** Removes this page; what lies above it stays. */
   close() {
     nav.remove(this.route);
   }
 
-  /** The back key. Nobody leaves by accident. */
+  /** The back key. */
   back(): boolean {
     const { room } = this;
     if (this.phase === 'waiting') return false;
@@ -135,7 +135,6 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
       room.closing.handleUserCloseRoom();
     else if (this.#forgetPress) void room.exits.handleAudienceLeaveRoom();
     else {
-      // By a timer: a busy phone hears of both presses late, but in their order.
       this.#forgetPress = this.after(TWICE, () => (this.#forgetPress = undefined));
       showToastWidget('再按一次退出直播间', { key: this });
       this.showRecommendedRooms();
@@ -143,7 +142,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     return true;
   }
 
-  /** To those who listen, and want recommendations. */
+  /** Only viewers who haven't turned recommendations off are shown other rooms. */
   get offersRooms(): boolean {
     const isWanted = PrivacyGlobalManager.instance.privacyState === 'open';
     return isWanted && this.canShowRecommend && this.room.role === 'audience';
@@ -154,7 +153,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     this.#isShowingRooms = true;
     const onClose = () => {
       this.#isShowingRooms = false;
-      this.#forgetPress?.(); // whoever puts them away wants to stay
+      this.#forgetPress?.();
       this.#forgetPress = undefined;
       dismissKeyToast(this);
     };

@@ -8,7 +8,7 @@ import type { RoomController } from '../room_controller';
 import { HostPill } from './host_pill';
 import { LeaveButton } from './leave_button';
 
-/** Whose room it is, who is there, and the way out. */
+/** The head of a room: its host, its audience and the way out, with the features' tags below. */
 export const TopBar = ({ room }: { room: RoomController }) => (
   <>
     <Bar room={room} />
@@ -51,7 +51,7 @@ function HostCard({ room }: { room: RoomController }) {
 const s = {
   ...sheet({
     gap: { flex: 1 },
-    /** What it shows comes later, and mustn't move the windows below it. */
+    /** Has its height before the tags are loaded, so that the seats don't move. */
     row: { height: 22.5, paddingHorizontal: 5, flexDirection: 'row', justifyContent: 'space-between' },
   }),
   bar: {

@@ -8,8 +8,8 @@ import { replaceByRoomPage } from '../room_pages';
 import { endWithPage } from '../unentered';
 
 /**
- * Takes the user into a room that the server has made for him, in the place of the page where he has opened it. Gives
- * nothing if there is no such room, or if the user has left that page meanwhile: then the room ends.
+ * Puts the page of a room that the server has made for the user in the place of `page`, where it was asked for. Gives
+ * nothing if that fails, or if the user has left `page` meanwhile: then the room ends.
  */
 export async function enterOwnRoom(
   answer: ApiResponse,

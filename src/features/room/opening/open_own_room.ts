@@ -3,7 +3,7 @@ import { isKeptByMic } from '../pre_check';
 import { RoomAgent } from '../room_agent';
 import { HOME } from '../room_pages';
 
-/** Takes the user out of the room where he listens, to where he opens one of his own. From a mic he isn't led away. */
+/** Leaves the room that the user watches and opens the page for a room of the user's own. Does nothing on a mic. */
 export async function openOwnRoom() {
   if (isKeptByMic()) return;
   await RoomAgent.leaveAllRoom();

@@ -29,7 +29,7 @@ type Explain = (answer: ApiResponse, opening: RoomOpening) => unknown;
 
 const dismissible = { dismissible: true };
 
-/** By the server's code. All others are told with its message. */
+/** By the server's code. For all others a toast shows the server's message. */
 const refusals: Record<number, Explain | undefined> = {
   async 608({ errorMsg = '' }) {
     const isWilling = await showConfirmDialog({ title: errorMsg, confirmText: '去认证', cancelText: '关闭' });
@@ -69,7 +69,7 @@ const refusals: Record<number, Explain | undefined> = {
     followLink(link);
   },
 
-  /** A broadcast of his still runs: his app may have gone in the middle of it. */
+  /** A broadcast of the user's still runs. */
   async 1406(answer, opening) {
     const live = answer.readAny((data) => LiveInfoModel.fromJson(data));
     const room = live && (await whileHere(findUnfinished(live)));

@@ -40,7 +40,7 @@ export function GuestSeat({ room, design, Empty }: GuestSeatProps) {
   );
 }
 
-/** Until the user is in, the room's record tells who is on the mic. */
+/** Until the user has entered, the seats are empty, and portraits come from the room's record. */
 const isComing = ({ roomInfo }: RoomController) => !RoomAgent.checkUserInRoom(roomInfo.roomId ?? '');
 
 interface GuestProps {

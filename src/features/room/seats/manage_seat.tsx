@@ -12,7 +12,7 @@ import type { RoomController } from '../room_controller';
 export const SILENCE = 10;
 export const BAN = 1;
 
-/** What a host can do about a guest on the mic, and everybody there about himself. */
+/** Opens what a host can do about a guest on the mic, or what users on the mic can do about themselves. */
 export const manageSeat = (room: RoomController, user: LiveRoomOnLiveUser) =>
   void room.onLiveUsersController.askWhileOnLive(user.publisher?.id, () =>
     showSheet(<SeatSheet room={room} user={user} />, { full: true }),

@@ -3,12 +3,12 @@ import { GiftRow, giveInRoom } from '#/features/gifts/give_in_room';
 import type { UserInfo } from '#/model/user';
 import type { RoomController } from '../room_controller';
 
-/** Gifts that follow each other within this time are one row. */
+/** Longest pause (ms) within a row of gifts. */
 const PAUSE = 3000;
 
-/** The heart on a seat: each tap gives its user the room's quick gift, and is paid. */
+/** Sends the room's quick gift with each tap on the heart of a seat. Gifts in quick succession count as one row. */
 export class QuickGift {
-  /** In private rooms the hearts of all seats count together, for as long as they go to one person. */
+  /** In private rooms the hearts of all seats share a row, which lasts as long as its gifts go to one user. */
   static readonly #ofRooms = new WeakMap<RoomController, QuickGift>();
 
   static for(room: RoomController): QuickGift {
@@ -24,7 +24,6 @@ export class QuickGift {
 
   private constructor(readonly room: RoomController) {}
 
-  /** For its button. */
   readonly sending = new Act((user: UserInfo) => this.#send(user), { to: ({ id }) => id });
 
   /** No tap waits for the one before. */
