@@ -7,7 +7,6 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackFollow } from '#/control/track/track_follow';
-import { untilAnswered } from '#/control/until_told';
 import { befriend } from '#/features/chat/relation/limit_prompts';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { applyTo, tellWhyNot } from '#/features/clubs/membership';
@@ -24,11 +23,11 @@ declare module '#/base/events' {
   }
 }
 
-/** What anybody can do about the one who is shown. */
+/** What the buttons at the card's foot do. */
 export class CardActions extends Controller {
-  /** The user has followed him on this card, and may think better of it. */
+  /** Followed on this card: only then it offers to unfollow. */
   followedHere = false;
-  /** That of the room's host, unless the user is in it. */
+  /** The club of the room's host. Undefined if the user is a member. */
   club?: Group;
   readonly follow = this.own(new Act((follows: boolean) => (follows ? this.#follow() : this.#unfollow())));
 
@@ -42,10 +41,8 @@ export class CardActions extends Controller {
     if (!isOwn && isInLiveRoom && roomInfo?.creatorId === userInfo.id) void this.#findClub();
   }
 
-  /** Friends are made by a gift. */
   get canAddFriend(): boolean {
-    const { isFriend, roomController, giveGift } = this.card;
-    return isFriend === false && !!(roomController ?? giveGift) && !isProfitHidden();
+    return this.card.isFriend === false && !isProfitHidden();
   }
 
   get canGive(): boolean {
@@ -66,15 +63,14 @@ export class CardActions extends Controller {
     else giveGift?.(userInfo);
   }
 
-  async addFriends() {
+  addFriends() {
     const { roomController, userInfo, route } = this.card;
     route.close();
     const from = 'user_message_card';
-    if (roomController) return showAddFriend(userInfo, roomController, from);
-    if (await befriend(userInfo, from)) showToastWidget('您已添加对方为密友');
+    void (roomController ? showAddFriend(userInfo, roomController, from) : befriend(userInfo, from));
   }
 
-  /** Asks to be let into the host's club. */
+  /** Asks to join the host's club. */
   async join(club: Group) {
     const isHere = here();
     const answer = await applyTo(club);
@@ -86,8 +82,8 @@ export class CardActions extends Controller {
   }
 
   async #findClub() {
-    const answer = await untilAnswered(this, () => blindBarAction.doGetUserHasGroup(this.card.userInfo.id));
-    const gid = answer?.read(({ gid, audit }) => audit === 1 && Number(gid));
+    const answer = await blindBarAction.doGetUserHasGroup(this.card.userInfo.id);
+    const gid = answer.read(({ gid, audit }) => audit === 1 && Number(gid));
     if (!gid || CornerManager.instance.getCorner(gid)) return;
     this.club = new Group({ gid });
     this.update();
@@ -116,6 +112,6 @@ export class CardActions extends Controller {
   /** A gift may have made the two friends. */
   async #onGiftSent() {
     const { card } = this;
-    if (await this.whileOpen(friendAction.isFriend(card.userInfo.id, false))) card.relate({ isFriend: true });
+    if (await friendAction.isFriend(card.userInfo.id, false)) card.relate({ isFriend: true });
   }
 }

@@ -12,7 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import { RankBadge } from './rank_badge';
 import type { UserCard } from './user_card';
 
-/** The portrait, half above the card, with its frame and the rank of the one who is shown. */
+/** The portrait, half above the card, with its frame and the user's rank. */
 export function CardAvatar({ card }: { card: UserCard }) {
   const { userInfo: user, isOwn } = card;
   const me = Dadavav.instance.currentLogonUser;
@@ -36,12 +36,12 @@ export function CardAvatar({ card }: { card: UserCard }) {
   );
 }
 
-/** In place of the card. */
+/** The user's page takes the place of the card. */
 function openPage({ route, userInfo, fromPage }: UserCard) {
   if (route.close()) void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, enter: 'room_card' });
 }
 
-/** Whoever has no portrait yet is asked for one. */
+/** Offers to upload a portrait if the user has none yet. */
 function tapOwn(card: UserCard) {
   if (!Dadavav.instance.currentLogonUser?.lacksPortrait) return openPage(card);
   if (needWashWhite()) return;

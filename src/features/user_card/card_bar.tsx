@@ -16,7 +16,7 @@ interface BarButton extends Acting {
   color?: string;
 }
 
-/** What one can do about somebody, mostly without any right over him. */
+/** The buttons at the card's foot. */
 export function CardBar({ card }: { card: UserCard }) {
   const actions = useModel(() => new CardActions(card));
   useRedraw(card.roomController?.chatRoom);
@@ -45,7 +45,7 @@ function buttonsOf(actions: CardActions): BarButton[] {
   const buttons: (BarButton | false | undefined)[] = [
     !(isInLiveRoom && roomInfo?.kind.isCall) && { title: '@TA', onPress: () => actions.noticeUser() },
     !isInLiveRoom && isFollow === false && { title: '关注', onPress: () => void follow.run(true), act: follow },
-    (isInLiveRoom || isFollow) && actions.canAddFriend && { title: '加密友', onPress: () => void actions.addFriends() },
+    (isInLiveRoom || isFollow) && actions.canAddFriend && { title: '加密友', onPress: () => actions.addFriends() },
     !isInLiveRoom &&
       isFollow &&
       isFriend &&
@@ -57,7 +57,7 @@ function buttonsOf(actions: CardActions): BarButton[] {
   return buttons.filter((button) => !!button);
 }
 
-/** Whoever keeps order in a chat room makes others its managers. */
+/** In chat rooms: makes the shown user a manager, or ends that. */
 function appointmentOf({ isRoomManager, roomController, userInfo: user }: UserCard): BarButton | undefined {
   const chat = roomController?.chatRoom;
   if (!chat || !isRoomManager) return;

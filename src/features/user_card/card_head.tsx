@@ -11,7 +11,7 @@ import { UserFlag } from '#/model/user_flag';
 import { getNameColor } from '#/utils/user_texts';
 import type { UserCard } from './user_card';
 
-/** Who somebody is, at a glance. */
+/** The user's name, tags, number and a line about them. */
 export function CardHead({ card: { userInfo: user, isOwn } }: { card: UserCard }) {
   const { vipInfo, userFlag, faceInfo } = user;
   return (

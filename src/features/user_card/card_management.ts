@@ -1,7 +1,6 @@
 import { toastFailure } from '#/api/request';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { Act } from '#/control/act';
-import { untilTold } from '#/control/until_told';
 import { Blocking } from '#/control/user/blocking';
 import { block, isNobleKing, unblock } from '#/features/room/moderation/block';
 import type { RoomController } from '#/features/room/room_controller';
@@ -9,7 +8,7 @@ import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Management, type ManagementChoice } from './management';
 
-/** What whoever keeps order in a room can do about the one who is shown: silence him, throw him out, keep him away. */
+/** In rooms: mutes the shown user, kicks the user out, or blocks the user. */
 export class CardManagement extends Management {
   #blocking?: Blocking;
   readonly forbid = this.#act((room) => this.#changeForbidden(room));
@@ -37,7 +36,7 @@ export class CardManagement extends Management {
     return card.roomInfo?.kind.isKaraoke ? choices : [...choices, blocking];
   }
 
-  /** Each closes the menu first, and comes to nothing where the room has been left. */
+  /** Each closes the menu first. */
   #act(change: (room: RoomController) => Promise<unknown>) {
     return this.own(
       new Act(async () => {
@@ -54,7 +53,7 @@ export class CardManagement extends Management {
     if (!isRoomManager) return;
     this.#blocking = this.own(new Blocking(user.id));
     this.atClose(this.#blocking.subscribe(() => this.update()));
-    await untilTold(this, async () => (await this.#order?.doQueryUserHarassmentState(user)) !== false || undefined);
+    await this.#order?.doQueryUserHarassmentState(user);
     this.update();
   }
 

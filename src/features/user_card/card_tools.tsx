@@ -17,7 +17,7 @@ interface CardToolsProps {
   management: Management;
 }
 
-/** Beside the portrait: to report somebody, to keep order, and what he wishes for. */
+/** Beside the portrait: to report the user, to keep order, and the user's wishes. */
 export function CardTools({ card, management }: CardToolsProps) {
   useRedraw(management);
   const { isOwn, route, userInfo } = card;

@@ -5,17 +5,16 @@ import { nav, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { untilTold } from '#/control/until_told';
 import { standingIn } from '#/features/clubs/club_facts';
 import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { GroupRole } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Management, type ManagementChoice } from './management';
 
-/** In minutes. Whoever is silenced reads how long it lasts. */
+/** In minutes. The muted member reads the text. */
 const TERMS = { '10分钟': 10, '1小时': 60, '12小时': 720, '1天': 1440 };
 
-/** In the chat of a club: its owner has a right over everybody, administrators over ordinary members. */
+/** In the chat of a club: its owner manages everybody, administrators mute ordinary members. */
 export class ClubManagement extends Management {
   myRoleInCorner = GroupRole.member;
   userRoleInCorner = GroupRole.member;
@@ -43,18 +42,16 @@ export class ClubManagement extends Management {
   }
 
   override async onInit() {
-    const { card } = this;
-    if (card.isOwn) return;
-    const silenced = untilTold(this, () => silencedIn(card.groupId));
-    const [mine, theirs] = await Promise.all([
-      untilTold(this, () => standingIn(card.groupId)),
-      untilTold(this, () => standingIn(card.groupId, card.userInfo.id)),
+    const { groupId, userInfo, isOwn } = this.card;
+    if (isOwn) return;
+    const [mine, theirs, silenced] = await Promise.all([
+      standingIn(groupId),
+      standingIn(groupId, userInfo.id),
+      silencedIn(groupId),
     ]);
-    if (!mine || !theirs) return;
-    this.myRoleInCorner = mine.role;
-    this.userRoleInCorner = theirs.role;
-    this.update();
-    this.forbidUserList = (await silenced) ?? [];
+    this.myRoleInCorner = mine?.role ?? GroupRole.member;
+    this.userRoleInCorner = theirs?.role ?? GroupRole.member;
+    this.forbidUserList = silenced ?? [];
     this.update();
   }
 
@@ -66,7 +63,7 @@ export class ClubManagement extends Management {
     await showBottomPop({ title: '禁言', tips: '将禁止此用户在相亲吧内发言', items });
   }
 
-  /** Where it fails, another term can be tried. */
+  /** After a failure the sheet stays, to try another term. */
   async #forbid(minutes: number, title: string, choice: Route) {
     if (!(await this.#gag('add', minutes, title))) return;
     showToastWidget('禁言成功');

@@ -2,20 +2,19 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { untilAnswered } from '#/control/until_told';
 import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserCard } from './user_card';
 
-/** A few times a day a matchmaker can give a man a card for a free turn on the mic of her room. */
+/** A few times a day a matchmaker can give a man in the room a card for a free turn on the mic. */
 export class FreeMicCards extends Controller {
-  /** Cards that she can still give today. */
+  /** Cards that can still be given today. */
   grantNum = 0;
-  /** 1: he was given one today. */
+  /** 1: the shown user was given one today. */
   granted = 1;
-  /** 1: he has been on the mic before, and gets none. */
+  /** 1: the shown user has been on the mic before, and gets none. */
   linkStatus = 1;
   readonly grant = this.own(new Act(() => this.#sendLinkCard()));
 
@@ -25,10 +24,10 @@ export class FreeMicCards extends Controller {
 
   override async onInit() {
     if (!Dadavav.instance.currentLogonUser?.role) return;
-    const left = await untilAnswered(this, () => roomAction.doGetSendLinkCardNum());
-    left?.read(({ grant_num }) => (this.grantNum = Number(grant_num ?? 0)));
-    const had = await untilAnswered(this, () => roomAction.doGetUserLinkStatus(this.card.userInfo.id));
-    had?.read(({ granted, linked }) => {
+    const left = await roomAction.doGetSendLinkCardNum();
+    left.read(({ grant_num }) => (this.grantNum = Number(grant_num ?? 0)));
+    const status = await roomAction.doGetUserLinkStatus(this.card.userInfo.id);
+    status.read(({ granted, linked }) => {
       this.granted = Number(granted ?? 0);
       this.linkStatus = Number(linked ?? 0);
     });
@@ -51,7 +50,6 @@ export class FreeMicCards extends Controller {
     const { roomController, userInfo, route } = this.card;
     if (!roomController || this.granted === 1) return;
     const answer = await roomAction.doSendLinkCard(userInfo.id, roomController.roomInfo.liveId ?? '');
-    if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
     const words = '我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。';
     void sendPrivateChatTextMessage(words, userInfo.id);

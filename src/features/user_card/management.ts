@@ -5,12 +5,12 @@ import type { UserCard } from './user_card';
 /** A row of the menu. */
 export interface ManagementChoice {
   title: string;
-  /** Takes back what was done before. */
+  /** Undoes an earlier choice. */
   isUndo?: boolean;
   act: Act<[]>;
 }
 
-/** What the user can do about the one who is shown because he keeps order here. */
+/** The menu with which owners and managers keep order. */
 export abstract class Management extends Controller {
   showManagementMenu = false;
   abstract readonly choices: readonly ManagementChoice[];

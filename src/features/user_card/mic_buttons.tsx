@@ -14,7 +14,7 @@ import { FreeMicCards } from './free_mic_cards';
 import { MicInvitation } from './mic_invitation';
 import type { UserCard } from './user_card';
 
-/** What a host does to bring somebody to the mic, or to free his seat, and what others ask of those who sit there. */
+/** For the host: invites to the mic, takes off it, gives free mic cards. For everybody: asks a user on the mic for a song. */
 export function MicButtons({ card }: { card: UserCard }) {
   const invitation = useModel(() => new MicInvitation(card));
   const cards = useModel(() => new FreeMicCards(card));
@@ -33,18 +33,12 @@ export function MicButtons({ card }: { card: UserCard }) {
         />
       )}
       {room && invitation.isOffered && (
-        <RoundButton
-          key={offer.title} // another button: a second tap doesn't invite whom the first has taken off
-          {...offer}
-          act={invitation.change}
-          onPress={() => invitation.change.run(room)}
-        />
+        <RoundButton {...offer} act={invitation.change} onPress={() => invitation.change.run(room)} />
       )}
     </View>
   );
 }
 
-/** Whoever is on the mic can be asked for a song. */
 function SongButton({ card }: { card: UserCard }) {
   const { roomController: room, seat, route } = card;
   useRedraw(room?.songRequests);

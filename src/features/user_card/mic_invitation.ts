@@ -11,7 +11,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserCard } from './user_card';
 
-/** By it the host of a room calls the one who is shown to the mic, or takes him off it. */
+/** Invites the shown user to the mic, or takes the user off it. For the room's host. */
 export class MicInvitation extends Controller {
   hasInvitedToMic = false;
   readonly change = this.own(new Act((room: RoomController) => this.#handleInviteBtnTap(room)));
@@ -20,7 +20,7 @@ export class MicInvitation extends Controller {
     super();
   }
 
-  /** In some rooms the mic is given otherwise: by a queue, or by a call. */
+  /** Not where a queue gives the seats, nor in calls. */
   get isOffered(): boolean {
     const { isRoomManager, fromPage, roomInfo } = this.card;
     return isRoomManager && fromPage !== 'group_message' && !roomInfo?.kind.hasQueue && !roomInfo?.kind.isCall;
@@ -30,15 +30,14 @@ export class MicInvitation extends Controller {
     const { userInfo: user, seat } = this.card;
     Logger.info(`user card of ${user.id}: ${seat ? 'take off the mic' : 'invite to the mic'}`);
     if (seat) {
-      if (!(await room.sayLove.mayTakeOff())) return;
       await room.moderation.kickUserOffLive(seat);
       return this.#mark(false);
     }
     if (this.hasInvitedToMic) return;
     if (!room.kind.page) return void showToastWidget('暂不支持该直播间类型，请升级到最新版本');
     this.#mark(true);
-    if (!(await this.#invite(room))) return this.#mark(false);
     maidianApi.upload('invite_click_send', 'click', { ...placeOf(room.roomInfo), position: 'card' });
+    if (!(await this.#invite(room))) this.#mark(false);
   }
 
   #mark(isInvited: boolean) {

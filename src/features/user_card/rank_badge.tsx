@@ -9,7 +9,7 @@ import { getCharmHostTagLabel } from '#/utils/user_texts';
 
 const isPlace = (rank = 0) => rank >= 1 && rank <= 10;
 
-/** Somebody's place among those who got the most gifts last week, or gave them; or else his level as a matchmaker. */
+/** The user's place among last week's receivers or givers of gifts, or else the level as a matchmaker. */
 export function RankBadge({ user }: { user: UserInfo }) {
   const { lastWeeklyGiftRank: week } = user;
   const { receiveRank, sendRank } = week ?? {};

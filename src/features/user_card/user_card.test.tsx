@@ -33,16 +33,14 @@ interface Opening {
   /** What the server tells of him. */
   told?: UserInfo;
   relation?: number;
-  isFirstLost?: boolean;
   place?: CardPlace;
 }
 
-async function open({ room, user = new UserInfo({ id: OTHER }), told, relation = 0, isFirstLost, place }: Opening) {
+async function open({ room, user = new UserInfo({ id: OTHER }), told, relation = 0, place }: Opening) {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   const { toast } = testServices();
   openApp({ '/index': { view: () => null } }, '/index');
-  const ask = vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
-  if (isFirstLost) ask.mockResolvedValueOnce(undefined);
+  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(told);
   const entered = room && registry.put(await enteredRoom(room), 'r1');
   onTestFinished(() => registry.clear());
@@ -91,22 +89,19 @@ test.each<[who: string, opening: Opening, offered: string[]]>([
   await waitFor(() => expect(buttons()).toEqual(offered));
 });
 
-test('who has asked for a song is shown in full, though the song tells only his name', async () => {
+test('a user of whom the room knows only the name is shown in full', async () => {
   const song = new LiveRoomMusicianSingModel({ recordUid: OTHER, recordNick: '阿强' });
   await open({ user: song.getRecordBossUserInfo, told: new UserInfo({ id: OTHER, nick: '阿强', location: '杭州' }) });
   expect(await screen.findByText('杭州')).toBeTruthy();
 });
 
-test('a relation whose answer is lost is asked for again, and outlives a lost answer after a gift', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true });
-  onTestFinished(() => void vi.useRealTimers());
-  vi.spyOn(friendAction, 'isFriend').mockResolvedValue(false);
+test('after a follow the next offer is to become friends, and after the gift for that, to unfollow', async () => {
+  vi.spyOn(friendAction, 'isFriend').mockResolvedValue(true);
   vi.spyOn(friendAction, 'doPostFollowWithUserId').mockResolvedValue(true);
-  await open({ room: { owner: HOST, roomType: 'ROOMCHAT' }, relation: FRIEND, isFirstLost: true });
-  expect(buttons()).not.toContain('关注');
-  await act(() => vi.advanceTimersByTimeAsync(3000));
-  await act(async () => emiter.emit('gift_send_modal_toggle', new UserInfo({ id: OTHER })));
+  await open({ room: { owner: HOST, roomType: 'ROOMCHAT' } });
   await tap('关注');
+  expect(await screen.findByText('加密友')).toBeTruthy();
+  act(() => emiter.emit('gift_send_modal_toggle', new UserInfo({ id: OTHER })));
   expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
@@ -154,7 +149,7 @@ test.each([
 test.each([
   [0, '已解除对阿强的踢出操作'],
   [5, '没有权限'],
-])('a host who lets somebody in again learns what came of it: %d', async (code, words) => {
+])('a host who undoes a kick learns whether it worked: %d', async (code, words) => {
   const end_time = Math.round(Date.now() / 1000) + 600;
   const state = { mute: {}, kick: { duration: 600, end_time } };
   vi.spyOn(roomAction, 'doGetHarassmentState').mockResolvedValue(new ApiResponse(0, '', { state }));
@@ -165,7 +160,7 @@ test.each([
   await waitFor(() => expect(toast).toEqual([words]));
 });
 
-test('whoever is kept out by the message service alone can be let off from his card', async () => {
+test('a user whom only the message service blocks can be unblocked on the card', async () => {
   vi.spyOn(blackAction, 'doGetBlackState').mockResolvedValue(new ApiResponse(0, '', { state: { black: 0 } }));
   vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);
   const change = vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(0));

@@ -2,13 +2,10 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
-import { change, learn } from '#/base/learn';
 import { nav, type Route } from '#/base/navigation';
-import { untilTold } from '#/control/until_told';
 import { mayKickOut } from '#/features/room/moderation/keeps_order';
 import { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
-import { relationOf } from '#/model/relation';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
@@ -28,18 +25,18 @@ export interface CardPlace {
   groupId?: number;
   groupOwnerId?: number;
   showUserMessageModalType?: ShowUserMessageModalType;
-  /** How something is given to him here, where that isn't a room. */
+  /** Opens the gifts for the shown user where there is no room. */
   giveGift?: (to: UserInfo) => void;
 }
 
-/** An open card: who looks at whom, and where. What it offers follows from that. */
+/** An open card: whom it shows, and where. What it offers follows from that. */
 export class UserCard extends Controller {
   readonly fromPage: string;
   readonly groupId: number;
   readonly groupOwnerId: number;
   readonly showUserMessageModalType: ShowUserMessageModalType;
   readonly giveGift?: (to: UserInfo) => void;
-  /** Whether the two are close friends. Nothing before the server has told; so with the next. */
+  /** Whether the two are close friends. Like the next, undefined until the relation has loaded. */
   isFriend?: boolean;
   isFollow?: boolean;
 
@@ -57,28 +54,28 @@ export class UserCard extends Controller {
     this.giveGift = place.giveGift;
   }
 
-  /** The user looks at himself. */
+  /** The user's own card. */
   get isOwn(): boolean {
     return isMe(this.userInfo.id);
   }
 
-  /** Where a matchmaker brings people together, in contrast to where they meet by themselves. */
+  /** The bar of live rooms has other buttons than that of chat rooms, groups and clubs. */
   get isInLiveRoom(): boolean {
     return this.fromPage === 'live_room' && !this.roomInfo?.kind.isKaraoke;
   }
 
-  /** The user keeps order here, and has a right over the one who is shown. */
+  /** The user may mute, kick out and block the shown user here. */
   get isRoomManager(): boolean {
     const { roomController: room } = this;
     return !!room && mayKickOut(room, this.userInfo);
   }
 
-  /** All that is done about somebody in a room goes through it. There is none once the user has left. */
+  /** Undefined outside rooms, and once the user has left. */
   get roomController(): RoomController | undefined {
     return this.roomInfo && registry.find(RoomController, this.roomInfo.roomId);
   }
 
-  /** Where the one who is shown sits on the mic. */
+  /** The seat of the shown user on the mic. */
   get seat() {
     return this.roomController?.checkUserOnLive(this.userInfo.id);
   }
@@ -90,7 +87,7 @@ export class UserCard extends Controller {
     return this.fromPage === 'live_room' ? 'video_card' : '';
   }
 
-  /** Back to the page, also from a list where the card was opened; to the chat of a club, which may be a sheet itself. */
+  /** Closes the card with the lists below it, so that the page is free. The chat of a club may be a sheet itself: it stays. */
   leave() {
     if (this.groupId > 0) this.route.close();
     else if (this.route.isCurrent) nav.popUntil(({ isPage }) => isPage);
@@ -107,26 +104,22 @@ export class UserCard extends Controller {
     if (this.isRoomManager) void this.roomController?.chatRoom?.managers.confirm(this.userInfo);
   }
 
-  /** What the user, or a gift of his, has changed. */
   relate(between: Pick<UserCard, 'isFriend' | 'isFollow'>) {
-    change(this, () => Object.assign(this, between));
+    Object.assign(this, between);
     this.update();
   }
 
   async #judgeRelation() {
-    const ask = async () => (this.isOwn ? relationOf() : friendAction.doGetRelationLevel(this.userInfo.id));
-    const relation = await learn(this, untilTold(this, ask), (relation) => {
-      if (relation) Object.assign(this, { isFriend: relation.flag1, isFollow: relation.isFollowing });
-    });
-    if (!relation || this.closed) return;
-    if (!this.isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
-    this.update();
+    const relation = this.isOwn ? undefined : await friendAction.doGetRelationLevel(this.userInfo.id);
+    const isFollow = !!relation?.isFollowing;
+    if (!isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
+    this.relate({ isFriend: !!relation?.flag1, isFollow });
   }
 
-  /** Messages and lists tell only a part of some people. */
+  /** Messages and lists hold only part of some users' records. */
   async #getNewUserInfo() {
     const { userInfo } = this;
-    const user = await untilTold(this, () => userAction.doGetOtherUserInfo(userInfo.id));
+    const user = await userAction.doGetOtherUserInfo(userInfo.id);
     if (!user) return;
     if (!userInfo.canUsedDirectly) Object.assign(userInfo, user);
     else if (user.niceNumberData) userInfo.niceNumberData = user.niceNumberData;

@@ -50,7 +50,7 @@ export function UserCardView({ make }: { make: () => UserCard }) {
   );
 }
 
-/** High nobles are known by the colours of their cards, and by what stands behind their portraits. */
+/** The cards of high nobles have pictures as their ground. */
 const groundsOf = ({ nobleInfo }: UserInfo) => ({
   above: NobleManager.pictureOf('noble_userinfo_card_topbg', nobleInfo?.noble),
   ground: NobleManager.pictureOf('noble_userinfo_card_contentbg', nobleInfo?.noble),

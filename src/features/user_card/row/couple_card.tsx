@@ -1,46 +1,21 @@
 import { View } from 'react-native';
-import { Controller, useModel } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { fastClickUtil } from '#/base/tap_guard';
 import { colors, gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { untilTold } from '#/control/until_told';
+import { useTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { EmbedPage } from '#/features/web/embed_page';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
 import type { Lover } from '#/model/user_base';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
 
-class Couple extends Controller {
-  lover?: Lover;
-  isKnown = false;
-
-  constructor(readonly user: UserInfo) {
-    super();
-    this.lover = user.lover;
-  }
-
-  override async onInit() {
-    const load = (forceUpdate: boolean) =>
-      UserCacheManager.instance.loadUserInfo(this.user.id, { source: 'couple_card', forceUpdate });
-    const user = await untilTold(this, async () => {
-      const known = await load(false);
-      return known?.canUsedDirectly ? known : load(true);
-    });
-    if (!user) return;
-    this.lover = user.lover;
-    this.isKnown = true;
-    this.update();
-  }
-}
-
-/** With whom somebody is a couple. */
+/** With whom the user is a couple. A tap shows how two users become one. */
 export function CoupleCardWidget({ card: { userInfo, route } }: { card: UserCard }) {
-  const { lover, isKnown } = useModel(() => new Couple(userInfo));
+  const { lover } = useTold(() => loadUser(userInfo.id)) ?? userInfo;
   const open = () => {
     if (!fastClickUtil.isFastClick() && route.close()) showCoupleRule(userInfo.id);
   };
@@ -49,10 +24,18 @@ export function CoupleCardWidget({ card: { userInfo, route } }: { card: UserCard
       badge={<Face lover={lover} />}
       title={lover?.level === 2 ? '白金情侣' : '情侣'}
       ground={gradients.rose}
-      words={lover?.nick || (isKnown ? '虚位以待' : '…')}
+      words={lover?.nick || '虚位以待'}
       onPress={open}
     />
   );
+}
+
+/** From the cache, unless it holds only part of the record. */
+async function loadUser(uid: number) {
+  const load = (forceUpdate: boolean) =>
+    UserCacheManager.instance.loadUserInfo(uid, { source: 'couple_card', forceUpdate });
+  const cached = await load(false);
+  return cached?.canUsedDirectly ? cached : load(true);
 }
 
 const Face = ({ lover }: { lover?: Lover }) =>
@@ -65,7 +48,6 @@ const Face = ({ lover }: { lover?: Lover }) =>
     <Img src="images/couple_card_tag.png" width={30} height={30} style={s.clear} />
   );
 
-/** How two become a couple. Others than the user may stand in its address: it doesn't say who looks at it. */
 function showCoupleRule(uid: number) {
   const url = ConfigUrlTool.getUrl('/innerapp/couple-detail/index.html', {
     version: Dadavav.instance.projectVersion,

@@ -1,35 +1,17 @@
 import { View } from 'react-native';
 import { giftAction } from '#/api/gift_action';
-import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { untilTold } from '#/control/until_told';
+import { useTold } from '#/control/until_told';
 import type { GiftRankUser } from '#/model/user_base';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
 
-class Guards extends Controller {
-  /** Nothing until the server has told them. */
-  guards?: readonly GiftRankUser[];
-
-  constructor(readonly uid: number) {
-    super();
-  }
-
-  override async onInit() {
-    this.guards = await untilTold(this, async () => {
-      const { errorCode, guard } = await giftAction.doGetGuardMultiList(this.uid);
-      return errorCode === 0 ? guard : undefined;
-    });
-    this.update();
-  }
-}
-
-/** Who guards somebody, the first before the others. */
+/** The first three of those who guard the user. */
 export function GuardCardWidget({ card: { userInfo, route } }: { card: UserCard }) {
-  const { guards } = useModel(() => new Guards(userInfo.id));
+  const guards = useTold(async () => (await giftAction.doGetGuardMultiList(userInfo.id)).guard);
   const open = () => {
     if (route.close()) void nav.push('/guard_list', { user_info: userInfo });
   };
@@ -38,7 +20,7 @@ export function GuardCardWidget({ card: { userInfo, route } }: { card: UserCard 
       badge={<Img src="images/live_room_guard_who.png" width={30} height={30} style={s.clear} />}
       title="守护榜"
       ground={gradients.gold}
-      words={guards ? '虚位以待' : '…'}
+      words="虚位以待"
       onPress={open}
     >
       {guards?.length ? <Faces guards={guards.slice(0, 3)} /> : undefined}

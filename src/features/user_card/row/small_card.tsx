@@ -14,13 +14,12 @@ interface SmallCardProps {
   words?: string;
   children?: ReactNode;
   ground: readonly string[];
-  /** Nothing where it leads nowhere yet. */
-  onPress?: () => void;
+  onPress: () => void;
 }
 
-/** One of the cards in the row about somebody. */
+/** One of the small cards in the row about a user. */
 export const SmallCard = ({ badge, title, words, children, ground, onPress }: SmallCardProps) => (
-  <Tap sinks role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
+  <Tap sinks role="button" onPress={onPress}>
     <Gradient colors={ground} direction="diagonal" style={s.card}>
       {badge}
       <View style={s.words}>

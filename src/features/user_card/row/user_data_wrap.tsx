@@ -9,7 +9,7 @@ import { GuardCardWidget } from './guard_card';
 import { NobleCardWidget, UserLevelCardWidget } from './rank_cards';
 import { UserGiftWallCardWidget } from './user_gift_wall_card';
 
-/** What somebody has come to: gifts, ranks, and who stands by him. */
+/** The row of small cards about a user. */
 export const UserDataWrapWidget = ({ card }: { card: UserCard }) => (
   <View style={s.row}>
     <Strip contentContainerStyle={s.cards}>

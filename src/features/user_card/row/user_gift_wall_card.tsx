@@ -1,33 +1,22 @@
+import { useEffect } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { medalAction } from '#/api/medal_action';
-import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { untilTold } from '#/control/until_told';
+import { useTold } from '#/control/until_told';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
 
-class Medals extends Controller {
-  medalNum?: number;
-
-  constructor(readonly uid: number) {
-    super();
-  }
-
-  override async onInit() {
-    maidianApi.upload('gift_badge_collection_entrance_present', 'visit', { position: 'mini_profile' });
-    this.medalNum = await untilTold(this, async () => {
-      const answer = await medalAction.getMedalListByUid(this.uid);
-      return answer.read(({ medal_num }) => Number(medal_num ?? 0));
-    });
-    this.update();
-  }
-}
-
-/** The gifts that somebody has got, as medals. */
+/** How many medals the user has got for gifts. */
 export function UserGiftWallCardWidget({ card: { userInfo, roomInfo } }: { card: UserCard }) {
-  const { medalNum } = useModel(() => new Medals(userInfo.id));
+  const medalNum = useTold(async () => {
+    const answer = await medalAction.getMedalListByUid(userInfo.id);
+    return answer.read(({ medal_num }) => Number(medal_num ?? 0));
+  });
+  useEffect(() => {
+    maidianApi.upload('gift_badge_collection_entrance_present', 'visit', { position: 'mini_profile' });
+  }, []);
   const open = () =>
     nav.push('/giftWall', {
       guest_id: userInfo.id,
@@ -43,7 +32,7 @@ export function UserGiftWallCardWidget({ card: { userInfo, roomInfo } }: { card:
       }
       title="礼物墙"
       ground={gradients.violet}
-      words={`${medalNum ?? '…'}个勋章`}
+      words={`${medalNum ?? 0}个勋章`}
       onPress={open}
     />
   );
