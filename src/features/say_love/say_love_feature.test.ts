@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { EffectType } from '#/features/gifts/gift_dispatcher';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -88,48 +87,18 @@ test('the film waits for the gift that plays, and the gifts after it wait for th
   expect([love.activityState, played]).toEqual(['done', ['first', 'second']]);
 });
 
-test('the film plays once, whatever is told again or late', async () => {
-  const films = () => vi.mocked(AudioUtil.playLiveRoomSayLoveDone).mock.calls.length;
+test('the film plays once, though several messages tell that the goal is reached', async () => {
   tell(99);
   tell(99);
   await pass(2000);
-  tell(98);
-  tell(99);
   expect(love.activityState).toBe('playDone');
   love.endUnlock();
+  tell(99, { success: 1 });
   await pass(3000);
-  expect([love.activityState, films()]).toEqual(['done', 1]);
+  expect([love.activityState, vi.mocked(AudioUtil.playLiveRoomSayLoveDone).mock.calls.length]).toEqual(['done', 1]);
 });
 
-test('it begins when the configuration has come, also after the guests', async () => {
-  DorvZTConfigManager.instance.liveRoomSayLoveDetail = undefined;
-  leave(3);
-  sit(3);
-  await pass(2000);
-  expect(love.activityState).toBe('none');
-  DorvZTConfigManager.instance.liveRoomSayLoveDetail = { onoff: 1 };
-  emiter.emit('update_user_select_info');
-  await pass(1000);
-  expect(love.activityState).toBe('doing');
-});
-
-test('it begins although the first answer was lost', async () => {
-  leave(3);
-  vi.mocked(roomAction.getLiveRoomSayLoveState).mockResolvedValueOnce(new ApiResponse(-1));
-  sit(3);
-  await pass(4000);
-  expect([love.activityState, love.intimacyValue]).toEqual(['doing', 10]);
-});
-
-test('a stream that comes anew changes nothing', async () => {
-  tell(99);
-  await pass(1000);
-  sit(3);
-  await pass(2000);
-  expect(love.activityState).toBe('playDone');
-});
-
-test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ever', async () => {
+test('a guest who leaves ends the activity: no film plays, and gifts go on', async () => {
   const { giftDispatcher: gifts } = room.effects;
   const play = vi.fn();
   gifts.registerGiftModelReceiver(EffectType.angel, play);
@@ -153,17 +122,4 @@ test('a woman who blesses the two gives to the man', () => {
   const open = vi.spyOn(room.gifts, 'openGiftWall').mockReturnValue();
   love.sendGift();
   expect(open.mock.calls.map(([user]) => user?.id)).toEqual([3]);
-});
-
-test('an answer about two who have parted is dropped', async () => {
-  vi.mocked(roomAction.getLiveRoomSayLoveState).mockImplementation(async () => {
-    await new Promise((done) => setTimeout(done, 2000));
-    return new ApiResponse(0, '', { intimate: 99, total: 99, success: 1 });
-  });
-  leave(3);
-  sit(3);
-  await pass(1000);
-  leave(3);
-  await pass(2000);
-  expect(love.activityState).toBe('none');
 });

@@ -4,7 +4,6 @@ import { int, type Json, nested, record, text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { untilAnswered } from '#/control/until_told';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -14,11 +13,11 @@ import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import { askedBy } from '#/utils/dialog_util';
 
-/** How far the two guests have come. */
+/** The intimacy of the two guests, and its goal. */
 class LiveRoomSayLoveStateModel extends record({
   intimate: int(0),
   liveid: text(),
-  /** 1: they are there. */
+  /** 1: the goal is reached. */
   success: int(0),
   total: int(0),
 }) {
@@ -30,23 +29,20 @@ class LiveRoomSayLoveStateModel extends record({
 class Told extends record({ type: int(0), data: nested(() => LiveRoomSayLoveStateModel) }) {}
 
 const ALL_DONE = 3;
-/** In milliseconds: a moment for the gift, for the server and for the first picture; and longer than the film lasts. */
-const [GIFT, SERVER, PICTURE, FILM] = [1000, 500, 500, 8000];
+/** In milliseconds: before the state loads or the film begins, before friends load, and before the film's sound. */
+const [MOMENT, FRIENDS, SOUND] = [1000, 500, 500];
 const LEVELS = 7;
 
 /**
- * Gifts for the woman on the mic bring her and the man closer. When they have come close enough, the room sees it, and
- * they are friends. It begins anew whenever one of them leaves.
+ * Gifts for the woman on the mic raise the intimacy between her and the man there. When it reaches its goal, the room sees
+ * a film, and the two are close friends. It begins anew whenever one of them leaves the mic.
  */
 export class LiveRoomSayLoveController extends RoomFeature {
   state?: LiveRoomSayLoveStateModel;
-  /** Only grows while the two are there; -1 while no activity runs. */
+  /** Never falls while the two are there. -1: no activity. */
   intimacyValue = -1;
   activityState: 'none' | 'doing' | 'playDone' | 'done' = 'none';
-  /** The goal is reached, whatever late messages say. */
-  #isComplete = false;
-  /** Timers and questions that end when one of the two leaves. */
-  #steps: (() => void)[] = [];
+  /** Lets gifts play again after the film. */
   #release = () => {};
 
   override readonly reactions: Reactions = {
@@ -55,15 +51,17 @@ export class LiveRoomSayLoveController extends RoomFeature {
 
   override onInit() {
     if (this.kind.seating !== 'pair') return;
-    const listener = { onUserJoinLive: () => this.#look(), onUserOffLive: () => this.#clear() };
+    const listener = {
+      onUserJoinLive: () => {
+        if (this.#isFull) this.after(MOMENT, () => void this.getActivityModel());
+        else this.#clear();
+      },
+      onUserOffLive: () => this.#clear(),
+    };
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
-    this.listen('update_user_select_info', () => this.#look()); // the configuration may arrive after entering
   }
   override onMessagesMissed() {
     if (this.#isFull) void this.getActivityModel();
-  }
-  override onClose() {
-    this.#clear();
   }
 
   getActivityTurnState(): boolean {
@@ -89,43 +87,30 @@ export class LiveRoomSayLoveController extends RoomFeature {
     return this.room.getOnLiveUsersCount() === 3;
   }
 
-  // What the server tells.
-
-  /** Asks for the two who are there. Where one of them has only lost his connection for a moment, all goes on. */
-  #look() {
-    if (this.#isFull) this.#later(GIFT, () => void this.getActivityModel());
-    else this.#clear();
-  }
-
   async getActivityModel() {
     const { woman, man } = this;
     if (!this.getActivityTurnState() || !woman || !man) return;
-    const { liveId = '' } = this.roomInfo;
-    const answer = await untilAnswered(this, () => roomAction.getLiveRoomSayLoveState(liveId, man.id, woman.id));
-    const isSamePair = woman.id === this.woman?.id && man.id === this.man?.id && liveId === this.roomInfo.liveId;
-    if (!answer || !isSamePair || this.#isComplete) return;
+    const answer = await roomAction.getLiveRoomSayLoveState(this.roomInfo.liveId ?? '', man.id, woman.id);
     const state = answer.read((data) => LiveRoomSayLoveStateModel.fromJson(data));
     if (!state) return this.#clear();
     this.#take(state);
-    this.#show(this.#isComplete ? 'done' : 'doing');
+    this.#show(state.isComplete ? 'done' : 'doing');
   }
 
   handleMsgReceiver(extra: Json) {
-    if (!this.getActivityTurnState() || !this.woman || !this.man) return;
+    if (!this.getActivityTurnState()) return;
     const { type, data: state } = Told.fromJson(extra);
     if (!state) return;
     Logger.info(`say love: ${type}, ${state.intimate} of ${state.total}`);
-    if (!this.#isComplete) {
-      this.#take(state);
-      if (this.#isComplete) this.#later(GIFT, () => this.#unlock());
-      else this.#show('doing');
-    }
-    if (type === ALL_DONE && this.#isFull && this.room.role === 'guest') this.#later(SERVER, () => this.#befriend());
+    const wasComplete = this.state?.isComplete;
+    this.#take(state);
+    if (!state.isComplete) this.#show('doing');
+    else if (!wasComplete) this.after(MOMENT, () => this.#unlock());
+    if (type === ALL_DONE && this.#isFull && this.room.role === 'guest') this.after(FRIENDS, () => this.#befriend());
   }
 
   #take(state: LiveRoomSayLoveStateModel) {
     this.state = state;
-    this.#isComplete = state.isComplete;
     this.intimacyValue = Math.max(this.intimacyValue, state.intimate);
     this.update();
   }
@@ -139,49 +124,33 @@ export class LiveRoomSayLoveController extends RoomFeature {
     if (other) void this.room.profiles.updateRelationshipWithTargetUser(other.id);
   }
 
-  /** One of the two has left: cancels everything that was planned for them. */
   #clear() {
-    for (const callOff of this.#steps.splice(0)) callOff();
     this.#release();
     this.state = undefined;
-    this.#isComplete = false;
     this.intimacyValue = -1;
     this.#show('none');
   }
-  #later(ms: number, step: () => void) {
-    this.#steps.push(this.after(ms, step));
-  }
 
-  // The film for the end. It and what gifts show over the screen wait for each other.
-
+  /** Plays the film. It and full-screen gifts wait for each other. */
   #unlock() {
     const { giftDispatcher: gifts } = this.room.effects;
     const over = new Promise<void>((done) => {
-      this.#release = () => {
-        if (gifts.beforeNextDispatch === wait) gifts.beforeNextDispatch = undefined;
-        if (gifts.onCurrentFinished === play) gifts.onCurrentFinished = undefined;
-        done();
-      };
+      this.#release = done;
     });
-    const wait = () => over;
     const play = () => {
+      if (!this.state) return this.#release(); // one of the two has left
       this.#show('playDone');
-      this.#later(PICTURE, () => AudioUtil.playLiveRoomSayLoveDone());
-      this.#later(FILM, this.endUnlock);
+      this.after(SOUND, () => AudioUtil.playLiveRoomSayLoveDone());
     };
-    gifts.beforeNextDispatch = wait;
+    gifts.beforeNextDispatch = () => over;
     if (gifts.isPlaying) gifts.onCurrentFinished = play;
     else play();
   }
 
-  /** The film is over, or can't be shown. */
   readonly endUnlock = () => {
-    if (this.activityState !== 'playDone') return;
     this.#release();
     this.#show('done');
   };
-
-  // What is shown.
 
   /** "36/99". */
   get progress(): [value: number, total: number] {
@@ -219,14 +188,12 @@ export class LiveRoomSayLoveController extends RoomFeature {
     };
   }
 
-  // What one can do about it.
-
   get isOneOfThem(): boolean {
     const me = Dadavav.instance.currentLogonUser?.id;
     return !!me && [this.woman?.id, this.man?.id].includes(me);
   }
 
-  /** The two give each other something, and others the one whom they could like. */
+  /** Opens the gifts: the two give to each other, other women to the man, and everybody else to the woman. */
   readonly sendGift = () => {
     const me = Dadavav.instance.currentLogonUser;
     if (!this.#isFull || !me) return;
@@ -244,17 +211,9 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async mayTakeOff(): Promise<boolean> {
     return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'));
   }
-  /** The question closes if the activity ends by itself. */
   #askToEnd(title: string) {
     const question = { title, confirmText: '确认结束', cancelText: '再等等', destructive: true };
-    return askedBy(
-      this,
-      () => showConfirmDialog(question),
-      (close) => {
-        this.#steps.push(close);
-        return close;
-      },
-    );
+    return askedBy(this, () => showConfirmDialog(question));
   }
 }
 

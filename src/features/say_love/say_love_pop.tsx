@@ -43,7 +43,7 @@ function LiveRoomSayLovePop({ sayLove }: { sayLove: LiveRoomSayLoveController })
         {sayLove.getHeartValuePopTips}
       </Txt>
       <Tap sinks guard role="button" onPress={give} style={s.button}>
-        <Icon name="heart-fill" size={16} color={colors.accent} />
+        {isOneOfThem && <Icon name="heart-fill" size={16} color={colors.accent} />}
         <Txt size={16} weight={600} color={colors.accent}>
           {isOneOfThem ? '表达爱意' : '送祝福'}
         </Txt>

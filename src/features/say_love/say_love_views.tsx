@@ -13,7 +13,7 @@ import { showSayLovePop } from './say_love_pop';
 
 const FULL = 7;
 
-/** How close the two guests have come: a heart that fills. A tap tells what it is about. */
+/** The intimacy of the two guests as a heart that fills. A tap explains it. */
 function HeartMeter({ room: { sayLove } }: RoomViewProps) {
   useRedraw(sayLove);
   const { heartLevel, progress, activityState } = sayLove;
@@ -64,7 +64,7 @@ function Progress({ of: [value, total] }: { of: [value: number, total: number] }
   );
 }
 
-/** They have come close enough. */
+/** The film with the portraits of the two, when the goal is reached. */
 function Unlocked({ room: { sayLove } }: RoomViewProps) {
   useRedraw(sayLove);
   if (sayLove.activityState !== 'playDone') return null;
