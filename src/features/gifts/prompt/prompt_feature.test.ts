@@ -103,7 +103,8 @@ test('the time begins anew on the mic, and ends with it', async () => {
 
 test('it rests where guides are on', async () => {
   const { room, wait } = await enter();
+  await wait(1);
   room.guides.config = new LiveRoomGuideConfigData();
-  await wait(90);
+  await wait(89);
   expect(shown).toBe(0);
 });
