@@ -11,14 +11,13 @@ import { payAdapter } from '#/features/wallet/pay_adapter';
 import { useBalance } from '#/features/wallet/recharge/use_balance';
 
 interface BalanceBarProps {
-  /** Leads to where diamonds are sold. */
+  /** The button that sells diamonds. */
   recharge: ReactNode;
   onExchange?: () => void;
-  /** Whatever else the bar has room for. */
   children?: ReactNode;
 }
 
-/** What the user has to spend, and how he gets more. */
+/** The user's diamonds, and the ways to get more. */
 export function BalanceBar({ recharge, onExchange, children }: BalanceBarProps) {
   const { diamond } = useBalance();
   const { ink } = useContext(PanelLook);

@@ -120,9 +120,9 @@ test('a template is drawn in this screen’s size, beside what a finger draws me
   await vi.advanceTimersByTimeAsync(1000);
   draw([0, 0], [30, 0]);
   await vi.advanceTimersByTimeAsync(950);
-  expect(drawing.isPlayingTemplate).toBe(true);
-  await vi.advanceTimersByTimeAsync(100);
-  expect([drawing.isPlayingTemplate, drawing.scrawlList.length]).toEqual([false, 42]);
+  expect(drawing.scrawlList.length).toBe(41);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(drawing.scrawlList.length).toBe(42);
   expect(places()[39]).toEqual([Math.round(screen.width / 2), Math.round((39 * screen.height) / 200)]);
   drawing.backOut();
   expect(drawing.scrawlList.length).toBe(40);
@@ -141,5 +141,5 @@ test('nothing is left of a template that was cut off', async () => {
   await vi.advanceTimersByTimeAsync(5000);
   draw([0, 0]);
   drawing.backOut();
-  expect([drawing.scrawlList.length, drawing.isPlayingTemplate]).toEqual([0, false]);
+  expect(drawing.scrawlList.length).toBe(0);
 });

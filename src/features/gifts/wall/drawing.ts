@@ -8,29 +8,27 @@ import { priceOf, type ScrawlModel, type ScrawlTemplate, ScrawlTemplates } from 
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** From one gift of a line to the next, in points. */
+/** Points between two gifts of a line. */
 const GAP = 30;
-/** A template appears as if somebody drew it: a gift after so many milliseconds. */
+/** Milliseconds between two gifts of a template. */
 const PACE = 50;
 
 type Place = Pick<ScrawlModel, 'dx' | 'dy'>;
 type Stroke = ScrawlModel[];
 type Template = Pick<ScrawlTemplate, 'id' | 'iconUrl'> & { coord: readonly Place[] };
 
-/** A present that is being drawn by hand: gifts along the ways of a finger. */
+/** A drawing made of gifts: they follow the finger at equal distances. */
 export class SendScrawlGiftController extends Controller {
   readonly maxCount = DorvZTConfigManager.instance.scrawlGiftMaxCount;
-  /** What can be taken back one by one, the last first. */
+  /** Undone one by one, the last first. */
   strokeList: readonly Stroke[] = [];
   templates: readonly Template[] = [];
-  /** Where one sees what one draws. */
+  /** The size of the view in which the user draws. */
   area = { width: screen.width, height: screen.height };
-  isPlayingTemplate = false;
-  /** That of the finger on the screen. */
   #currentStroke?: Stroke;
   #stopTemplate = () => {};
 
-  /** `selectedGift`: of which lines are made from now on. */
+  /** `selectedGift`: the gift of which new points are made. */
   constructor(readonly selectedGift: () => GiftModel | undefined) {
     super();
   }
@@ -54,7 +52,7 @@ export class SendScrawlGiftController extends Controller {
     this.#add(this.#currentStroke, at);
   }
 
-  /** The finger moves: gifts follow it at equal distances, however fast it is. */
+  /** The finger moves. */
   addScrawl({ dx, dy }: Place) {
     const { width, height } = this.area;
     const stroke = this.#currentStroke;
@@ -91,20 +89,10 @@ export class SendScrawlGiftController extends Controller {
     maidianApi.upload('draw_gift_moldboard', 'click', { id });
     this.cleanScrawl();
     const stroke = this.#begin();
-    const begun = Date.now();
-    const stop = this.every(PACE, () => {
-      const due = (Date.now() - begun) / PACE; // by the clock: a busy phone skips turns
-      while (this.isPlayingTemplate && stroke.length < due) {
-        const place = coord[stroke.length];
-        if (!place || !this.#add(stroke, place)) this.#stopTemplate();
-      }
+    this.#stopTemplate = this.every(PACE, () => {
+      const place = coord[stroke.length];
+      if (!place || !this.#add(stroke, place)) this.#stopTemplate();
     });
-    this.isPlayingTemplate = true;
-    this.#stopTemplate = () => {
-      stop();
-      this.isPlayingTemplate = false;
-      this.update();
-    };
   }
 
   #begin(): Stroke {
@@ -113,7 +101,7 @@ export class SendScrawlGiftController extends Controller {
     return stroke;
   }
 
-  /** False where there is no room for it. */
+  /** False if the drawing is full. */
   #add(stroke: Stroke, { dx, dy }: Place): boolean {
     const gift = this.selectedGift();
     if (!gift || this.scrawlList.length >= this.maxCount) return false;
@@ -130,7 +118,7 @@ export class SendScrawlGiftController extends Controller {
   }
 }
 
-/** Templates on this phone's screen. */
+/** Scaled to this screen. */
 const fitted = ({ screenWidth, screenHeight, template }: ScrawlTemplates) =>
   template.map(({ id, iconUrl, coord }) => {
     const [across, down] = [screen.width / screenWidth, screen.height / screenHeight];

@@ -6,17 +6,15 @@ import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { fetchDrawn, ScrawlPoints } from '../effects/scrawl_points';
-import { drawings } from '../give_drawing';
 import type { SendScrawlGiftController } from './drawing';
 
 interface DrawingProps {
   drawing: SendScrawlGiftController;
 }
 
-/** Where gifts are drawn by hand: all of the dimmed room that the panel leaves free. */
+/** Where gifts are drawn by hand: the dimmed room above the panel. */
 export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
   useRedraw(drawing);
-  useRedraw(drawings);
   const { scrawlList } = drawing;
   const icon = drawing.selectedGift()?.icon ?? '';
   useEffect(() => void fetchDrawn(icon).then(() => drawing.update()), [icon, drawing]);
@@ -28,7 +26,7 @@ export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
         onLayout={({ nativeEvent: { layout } }) => {
           drawing.area = layout;
         }}
-        style={[s.area, drawings.isUnderWay() && s.untouched]}
+        style={s.area}
         {...finger}
       >
         <View style={[StyleSheet.absoluteFill, s.untouched]}>

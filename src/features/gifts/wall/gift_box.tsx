@@ -15,14 +15,14 @@ import type { GiftBubbleMsgModel } from '#/model/gift';
 import { PICTURE } from './gift_parts';
 
 const OWN = 'images/gift_box.svga';
-/** What the panel opens with is there before it opens. */
+/** The pictures of so many gifts are loaded before the panel opens. */
 const FIRST_PAGE = 8;
-/** In milliseconds: before it first moves, how long it moves, and how long it rests from then on. */
+/** In milliseconds: the rest before the first animation, the animation, and each later rest. */
 const FIRST_REST = 5000;
 const PLAY = 8000;
 const REST = 10_000;
 
-/** Opens the gifts. It stirs now and then, and has another look while there is a discount. */
+/** Opens the gift panel. Its animation plays now and then; during a discount it has another one. */
 export function GiftBox({ room }: RoomViewProps) {
   const { wall } = room.gifts;
   useRedraw(wall);
@@ -53,7 +53,7 @@ export function GiftBox({ room }: RoomViewProps) {
   );
 }
 
-/** Until another one is there, the last stays. */
+/** The animation. The last one stays until a new one is loaded. */
 function useMovie(offer: GiftBubbleMsgModel | undefined) {
   const [movie, setMovie] = useState<string | Uint8Array | undefined>(offer ? undefined : OWN);
   const { svga = '', svgaMd5 = '' } = offer ?? {};
@@ -71,7 +71,7 @@ function useMovie(offer: GiftBubbleMsgModel | undefined) {
   return movie;
 }
 
-/** Begins anew with another movie. */
+/** Whether the animation plays now. */
 function useRhythm(movie: unknown): boolean {
   const [isMoving, setMoving] = useState(false);
   const shown = useShown();

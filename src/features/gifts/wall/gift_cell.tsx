@@ -25,7 +25,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
       <Tap
         guard
         role="button"
-        aria-label={`${gift.name} ${gift.price}钻${panel.times}`}
+        aria-label={`${gift.name} ${gift.price}钻`}
         onPress={() => panel.tapGift(gift)}
         style={s.picture}
       >
@@ -40,7 +40,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
         {gift.name}
       </Txt>
       <Txt size={10} weight={600} color={isReduced ? colors.accentSoft : night.soft}>
-        {gift.price} 钻{panel.times}
+        {gift.price} 钻
       </Txt>
       {isReduced && (
         <Txt size={10} weight={600} color={night.faint} style={s.former}>
@@ -61,7 +61,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
 
 const GLOW = [`${colors.accentSoft}40`, `${colors.accentSoft}10`];
 
-/** Grows a little and shrinks again, on and on, while somebody sees it. */
+/** Grows a little and shrinks again, while it is in sight. */
 function Pulse({ when, children }: { when: boolean; children: ReactNode }) {
   const [scale] = useState(() => new Animated.Value(1));
   const moves = useShown() && when;

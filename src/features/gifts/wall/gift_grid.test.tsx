@@ -13,7 +13,7 @@ class Panel extends GiftPanelState {
   tapGift() {}
 }
 
-test('gifts can be given as they come up, but those that take their place only after a moment', () => {
+test('gifts that take the place of others take no taps for a moment', () => {
   vi.useFakeTimers();
   const panel = new Panel();
   const { wall } = panel;

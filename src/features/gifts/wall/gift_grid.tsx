@@ -40,7 +40,7 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
   );
 }
 
-/** Page by page. Only those near the page in sight are there, however many there are. */
+/** Only the page in sight and its neighbours are drawn. */
 function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
   const { gifts, tab, page, pageCount, pageSize } = panel;
   const isAtRest = useRest();
@@ -78,7 +78,7 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
   );
 }
 
-/** The last of a kind was given, or the host has changed what there is: what comes up then costs money at one tap, too. */
+/** When the list changes, another gift lies under the finger: for a moment it takes no taps, as each tap gives one. */
 function NewGifts({ ids }: { ids: string }) {
   const [first] = useState(ids);
   return ids !== first && <FirstTaps key={ids} />;

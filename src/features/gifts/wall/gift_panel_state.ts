@@ -5,13 +5,13 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { type Held, isSame } from './backpack';
 import type { GiftWall } from './gift_wall';
 
-/** A gift panel while it is open: its tab, and the page and the gift chosen on each. */
+/** An open gift panel: its tab, and the page and the chosen gift of each tab. */
 export abstract class GiftPanelState extends Controller {
   tab = Tab.normal;
-  /** Rises when the grid has to go to another page by itself. */
+  /** With a new number the grid begins anew at `page`. */
   jumps = 0;
   #chosen: Partial<Record<Tab, Held>> = {};
-  /** Those in sight, where the user has turned some. Before, it is the one with the chosen gift. */
+  /** The pages to which the user has turned. Without one, the page of the chosen gift is shown. */
   #pages: Partial<Record<Tab, number>> = {};
 
   abstract readonly wall: GiftWall;
@@ -21,7 +21,7 @@ export abstract class GiftPanelState extends Controller {
   get gifts(): readonly GiftModel[] {
     return this.wall.listOf(this.tab);
   }
-  /** The one chosen on the tab in sight: the first until he chooses. It stays chosen when the list comes anew. */
+  /** The chosen gift of the tab, at first the first one. It stays chosen when the list is loaded again. */
   get gift(): GiftModel | undefined {
     const chosen = this.#chosen[this.tab];
     const { gifts } = this;
@@ -43,7 +43,7 @@ export abstract class GiftPanelState extends Controller {
     this.tab = tab;
     if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
     if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
-    this.wall.update(); // the button that opens the panel has the same dot
+    this.wall.update(); // the gift box in the room's bar has the same dot
     this.update();
   }
 
@@ -52,13 +52,12 @@ export abstract class GiftPanelState extends Controller {
     this.update();
   }
 
-  /** Only marks it. */
   choose({ id, giftExpire }: Held) {
     this.#chosen[this.tab] = { id, giftExpire };
     this.update();
   }
 
-  /** As if it had just been opened. */
+  /** Forgets choices and pages. */
   protected startAt(tab: Tab) {
     this.tab = tab;
     this.#chosen = {};

@@ -22,14 +22,14 @@ const corners = sheet({
   cornerBottomLeft: { bottom: 4, left: 4 },
 });
 
-/** What is said of it in the corners of its tile. */
+/** The server's marks in the corners of a gift's tile. */
 export const Corners = ({ gift }: { gift: GiftModel }) =>
   Object.entries(corners).map(([name, place]) => {
     const mark = gift[name as keyof typeof corners];
     return mark ? <Img key={name} src={mark} height={14} fit="contain" style={[s.clear, s.mark, place]} /> : null;
   });
 
-/** How many of it the user has. */
+/** How many the backpack holds. */
 export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
   const { badge } = useContext(PanelLook);
   if (giftNum <= 0) return null;
@@ -42,7 +42,7 @@ export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
   );
 }
 
-/** When it is lost to him, if it isn't given before. */
+/** When a gift in the backpack expires. */
 export function Expiry({ gift: { giftExpire } }: { gift: GiftModel }) {
   const { alarm } = useContext(PanelLook);
   if (giftExpire <= 0) return null;
@@ -53,7 +53,7 @@ export function Expiry({ gift: { giftExpire } }: { gift: GiftModel }) {
   );
 }
 
-/** "3-5  09:07 失效", in the phone's time zone. Empty where that has passed. `seconds`: since the epoch. */
+/** "3-5  09:07 失效" in the phone's time zone, or an empty text after that time. `seconds`: since the epoch. */
 function expiryText(seconds: number): string {
   const end = new Date(seconds * 1000);
   if (end.getTime() <= Dadavav.instance.getServerTimestampInMilliseconds()) return '';

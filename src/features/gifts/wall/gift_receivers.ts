@@ -8,21 +8,21 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { GiftWrapState } from './gift_wrap_state';
 
-/** Somebody who can get gifts. `pos`: his seat on the mic, -1 without one. */
+/** A user who can get gifts. `pos`: the user's seat on the mic, -1 without one. */
 export interface Candidate {
   user: UserInfo;
   pos: number;
 }
 
-/** Who gets the gifts of the panel: one for whom it was opened, or those that the user marks among the people on the mic. */
+/** Who gets the gifts: the one user for whom the panel was opened, or those that are marked among the people on the mic. */
 export class GiftReceivers extends Controller {
-  /** The marked users. They are compared by id, as records can be replaced. */
+  /** They are compared by id, as records can be replaced. */
   sendToUsers: readonly UserInfo[] = [];
   /** Set if the gifts are for one user. */
   target?: Candidate;
-  /** Those on the mic when the panel opened, by seat; in an auction, those it is about come first. */
-  candidates: readonly Candidate[];
-  /** The list of others that can get them instead is open. */
+  /** The people who were on the mic when the panel opened. */
+  readonly candidates: readonly Candidate[];
+  /** The list of people who can get the gifts instead is open. */
   isChanging = false;
 
   constructor(readonly panel: GiftWrapState) {
@@ -30,17 +30,21 @@ export class GiftReceivers extends Controller {
     const { room, payload } = panel;
     const { giftWallOpenType: type, openWithTargetUser } = payload;
     const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
-    const mustChoose = isMe(first?.user.id); // a tap would pay for a gift to himself
-    const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
-    this.candidates = onMic;
-    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !mustChoose)) this.target = first;
-    else if (mustChoose || !room.kind.giftsAreForHost) return;
-    // The default receiver must be visible in the list.
-    else if (first && !onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...onMic];
-    if (first) this.sendToUsers = [first.user];
+    const onMic = room.getOnLiveUsers().flatMap(candidateOf);
+    const isSelf = isMe(first?.user.id);
+    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf)) {
+      this.candidates = onMic;
+      this.target = first;
+      if (first) this.sendToUsers = [first.user];
+      return;
+    }
+    this.candidates = leadersFirst(room, onMic);
+    if (!first || isSelf || !room.kind.giftsAreForHost) return; // hosts choose: a tap would pay for a gift to themselves
+    this.sendToUsers = [first.user];
+    if (!onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...this.candidates];
   }
 
-  /** What somebody is here. Empty for a guest of an auction. */
+  /** The user's part in the room. Empty for a guest of an auction. */
   labelOf({ user, pos }: Candidate): string {
     const { auction, roomInfo } = this.panel.room;
     const { kind, creatorId } = roomInfo;
@@ -55,7 +59,7 @@ export class GiftReceivers extends Controller {
     return isWoman ? '女嘉宾' : '男嘉宾';
   }
 
-  /** By which the user finds somebody among the others. */
+  /** How the list of others names them. */
   nameOf(candidate: Candidate): string {
     return this.panel.room.kind.hasAuction ? candidate.user.nick : this.labelOf(candidate);
   }
@@ -67,15 +71,13 @@ export class GiftReceivers extends Controller {
     this.#sendTo(this.isChosen(user) ? others : [...others, user]);
   }
 
-  /** Those who can get the gifts in place of the one. */
+  /** Who can get the gifts in place of `target`. */
   get others(): readonly Candidate[] {
     const { target } = this;
     return target ? this.candidates.filter(({ user }) => user.id !== target.user.id) : [];
   }
 
-  /** Follows who has come to the mic since. */
   openChange() {
-    this.candidates = this.panel.room.getOnLiveUsers().flatMap(candidateOf);
     if (!this.others.length) return showToastWidget('暂无其他麦上用户可更换');
     this.isChanging = true;
     this.update();
@@ -92,7 +94,7 @@ export class GiftReceivers extends Controller {
     this.#sendTo([to.user]);
   }
 
-  /** A combo goes on for those who got its first gift. */
+  /** A row of gifts ends: it is for those who got its first. */
   #sendTo(users: readonly UserInfo[]) {
     this.panel.sending.endCombo();
     this.sendToUsers = users;
@@ -101,7 +103,7 @@ export class GiftReceivers extends Controller {
   }
 }
 
-/** Over a slow network, portrait and gender arrive when the panel is already open. */
+/** Reads the user from the seat, as portrait and gender may arrive later. */
 const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
   const { publisher, pos = -1 } = seat;
   if (!publisher) return [];
@@ -118,14 +120,14 @@ const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
 const candidate = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
   user && { user, pos: room.checkUserOnLive(user.id)?.pos ?? -1 };
 
-/** In an auction whose owner is away, the host who leads it. */
+/** The default receiver: the owner of the room. In an auction whose owner is off the mic, its host. */
 function hostOf(room: RoomController): Candidate | undefined {
   const onMic = room.onLiveUsersController.getOnLiveHost()?.publisher;
   const isElsewhere = room.kind.hasAuction && !onMic && room.getOnLiveUsersCount() > 0;
   return candidate(room, isElsewhere ? room.auction?.guestController.host : (room.roomInfo.creator ?? onMic));
 }
 
-/** After the first seat come who leads an auction and whose wish it is. */
+/** In an auction, its host and its auctioneer come after the first seat. */
 function leadersFirst({ auction }: RoomController, onMic: readonly Candidate[]): readonly Candidate[] {
   if (!auction) return onMic;
   const leaders = [auction.guestController.host, auction.infoController.auctioneer];

@@ -6,28 +6,24 @@ import { Backpack } from './backpack';
 
 type Phase = 'loading' | 'loaded' | 'failed';
 
-/** What can be given somewhere. Lists are replaced, never changed. */
+/** The gifts that a place offers. Lists are replaced, never changed. A failed load leaves what is known. */
 export abstract class GiftWall extends Controller {
   giftList: readonly GiftModel[] = [];
   vipGiftList: readonly GiftModel[] = [];
   nobleGiftList: readonly GiftModel[] = [];
   scrawlGiftList: readonly GiftModel[] = [];
-  /** 'failed' until a load brings gifts. */
   phase: Phase = 'loading';
-  /** Those for nobles are asked for on their own. */
+  /** Gifts for nobles have a request of their own. */
   #noblePhase: Phase = 'loading';
   readonly pack: Backpack;
-  #load = 0;
-  /** The wall whose gifts are known. */
-  #loadedType?: number;
 
-  /** `packScene`: by what the server knows the place where the backpack is opened. */
+  /** `packScene`: the server's number of the place where the backpack is opened. */
   constructor(packScene: number) {
     super();
     this.pack = new Backpack(packScene, () => this.update());
   }
 
-  /** By what the server knows these gifts. None while that isn't settled yet. */
+  /** The server's number of these gifts. Undefined while the kind of the room isn't settled. */
   abstract get giftWallType(): number | undefined;
 
   /** Gifts can be drawn by hand. */
@@ -56,23 +52,19 @@ export abstract class GiftWall extends Controller {
     await Promise.all([this.loadOffer(), this.loadNobleGifts(), this.pack.load()]);
   }
 
-  /** What is on sale. Of several loads, the latest counts. `birthGift`: the scene for which there are gifts. */
+  /** Loads what is on sale. `birthGift`: 1 where a birthday is celebrated. */
   async loadOffer(birthGift = 0) {
     const type = this.giftWallType;
     if (type === undefined) return;
-    const load = ++this.#load;
     if (this.phase === 'failed') this.phase = 'loading';
     this.update();
     const gifts = await this.whileOpen(giftAction.getGiftListV2(birthGift, type));
-    if (this.closed || load !== this.#load) return;
-    const isKnown = this.#loadedType === type; // what could only not be read anew stays
-    this.phase = gifts || isKnown ? 'loaded' : 'failed';
-    if (gifts || !isKnown) {
-      this.giftList = gifts?.data ?? [];
-      this.vipGiftList = gifts?.vipGiftList ?? [];
-      this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
-      this.#loadedType = gifts && type;
-    }
+    if (gifts) {
+      this.giftList = gifts.data;
+      this.vipGiftList = gifts.vipGiftList;
+      this.scrawlGiftList = gifts.scrawlGiftList;
+      this.phase = 'loaded';
+    } else if (this.phase === 'loading') this.phase = 'failed';
     this.update();
     return gifts;
   }

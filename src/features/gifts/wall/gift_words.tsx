@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { glide, nativeDriver } from '#/base/motion';
@@ -22,7 +22,7 @@ import type { GiftWrapState } from './gift_wrap_state';
 const HAS_WORDS = 1;
 const HAS_INTRODUCTION = 2;
 
-/** At the panel's upper edge stands the user's level, or else a line about the chosen gift: on some iPhones nothing. */
+/** The title line of the panel: the user's level, or a line about the chosen gift. */
 export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
   if (tab === Tab.scrawl) return <View style={s.edge} />;
   if (DorvZTConfigManager.instance.giftWallLevelProgress) return <LevelProgressWidget theme="dark" />;
@@ -51,7 +51,7 @@ export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
   );
 }
 
-/** A line that moves to its end where it is too long, and begins again. */
+/** Scrolls a line that is too long to its end, again and again. */
 function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0));
   const [room, setRoom] = useState(0);
@@ -92,7 +92,7 @@ function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; 
   );
 }
 
-/** Leads from the chosen gift to a page about it. Above the panel. */
+/** Above the panel: the way to a page about the chosen gift. */
 export function GiftIntroduction({ panel: { tab, gift } }: { panel: GiftWrapState }) {
   const isLeftOut = tab === Tab.scrawl || (tab === Tab.noble && hostPlatform() === 'ios');
   if (isLeftOut || !gift || !(gift.giftDescType & HAS_INTRODUCTION)) return null;
@@ -101,12 +101,7 @@ export function GiftIntroduction({ panel: { tab, gift } }: { panel: GiftWrapStat
 
 function GiftIntroAnimateWidget({ gift }: { gift: GiftModel }) {
   const [offset] = useState(() => new Animated.Value(w(130)));
-  const begun = useRef(false);
-  useEffect(() => {
-    if (begun.current) return;
-    begun.current = true;
-    glide(offset, { to: 0, ms: 800 });
-  }, [offset]);
+  useEffect(() => glide(offset, { to: 0, ms: 800 }), [offset]);
   const open = () => {
     if (!gift.giftDescJumpUrl) return;
     followLink(gift.giftDescJumpUrl);

@@ -91,11 +91,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
             openType={panel.receivers.target ? GiftWallOpenType.sendToTargetUser : payload.giftWallOpenType}
           />
         )}
-        {drawing ? (
-          <GiftWarpScrawlHead drawing={drawing} times={panel.times} onClose={panel.close} />
-        ) : (
-          <GiftIntroduction panel={panel} />
-        )}
+        {drawing ? <GiftWarpScrawlHead drawing={drawing} onClose={panel.close} /> : <GiftIntroduction panel={panel} />}
         <Gradient
           role="dialog"
           aria-label="礼物"

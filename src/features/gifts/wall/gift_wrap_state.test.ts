@@ -80,7 +80,7 @@ test.each([
   expect(!!receivers.target).toBe(isOne);
 });
 
-test('in an auction those it is about come first, and who leads it stands in for its owner', async () => {
+test('in an auction its host and auctioneer come first, and the host stands in for the owner', async () => {
   const [FAN, STAR, LEADER] = [11, 12, 13];
   const room = await enter([WOMAN, FAN, STAR, LEADER], { roomType: 'ROOMPLAY' });
   const { guestController: guests, infoController: wish } = room.auction ?? {};
@@ -92,14 +92,14 @@ test('in an auction those it is about come first, and who leads it stands in for
   expect(ids(receivers.sendToUsers)).toEqual([LEADER]);
 });
 
-test('who on the mic is a woman is told as soon as the server has said so', async () => {
+test('labels follow profiles that arrive late', async () => {
   const room = await enter([HOST, WOMAN]);
   const { receivers } = open(room, Open.sendToDefaultUser);
   room.presence.handleUserInfoUpdate(new UserInfo({ id: WOMAN, gender: Gender.female }));
   expect(receivers.candidates.map(receivers.labelOf, receivers)).toEqual(['月老', '女嘉宾']);
 });
 
-test('another one gets them instead, and a row of gifts ends', async () => {
+test('with another receiver a row of gifts ends; without anybody else a toast says so', async () => {
   const panel = open(await enter([HOST, WOMAN]), Open.sendToHost);
   const { receivers, sending } = panel;
   const ended = vi.spyOn(sending, 'endCombo');
@@ -126,7 +126,7 @@ test('a gift stays chosen when the list comes anew, on the page where it is then
   expect(open(room, Open.sendToDefaultUser, { selectGiftId: 18 }).gift?.id).toBe(11);
 });
 
-test('a web page leads to the box of luck', async () => {
+test('"selectTreasureBox" turns to the lucky gift', async () => {
   const list = gifts(20);
   Object.assign(list[11] ?? {}, { luckyGift: 1 });
   serve(list);
@@ -147,17 +147,12 @@ test.each([
   expect(asked.mock.calls[0]?.[1]).toBe(type);
 });
 
-test('of two loads the later counts, and the birthday is kept', async () => {
+test('gifts are loaded for the scene of the room', async () => {
   const room = await enter([HOST]);
-  const { wall } = room.gifts;
-  const late = vi.spyOn(giftAction, 'getGiftListV2');
-  late.mockImplementationOnce(() => new Promise((done) => setTimeout(done, 500, new AllGifts({ data: gifts(1) }))));
-  void wall.loadGiftListData();
+  const load = serve(gifts(3));
   room.record.handleRoomInfoChanged({ roomScene: 1 });
-  void wall.loadGiftListData();
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(late.mock.lastCall).toEqual([1, 1]);
-  expect(wall.giftList).toHaveLength(20);
+  void room.gifts.wall.loadGiftListData();
+  expect(load.mock.lastCall).toEqual([1, 1]);
 });
 
 test('gifts that are known stay where they can’t be read anew', async () => {
@@ -167,7 +162,7 @@ test('gifts that are known stay where they can’t be read anew', async () => {
   expect([wall.phase, wall.giftList.length]).toEqual(['loaded', 20]);
 });
 
-test('no tab says that there are no gifts before the server has, which is asked again when the panel opens', async () => {
+test('gifts that failed to load are loaded again when the panel opens', async () => {
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue(undefined);
   const { gifts } = await enter([HOST]);
   const { wall } = gifts;
@@ -179,7 +174,7 @@ test('no tab says that there are no gifts before the server has, which is asked 
   expect(phases()).toEqual(['loaded', 'loaded', 'loaded', 'loaded']);
 });
 
-test('the panel opens by itself once, unless the user was quicker', async () => {
+test('a link opens the panel after its delay, unless the user opened it before', async () => {
   const room = await enter([HOST]);
   const { gifts: wall } = room;
   wall.autoOpenGiftWrap(9, 100);

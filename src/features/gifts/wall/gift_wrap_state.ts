@@ -23,7 +23,7 @@ const NAMES: Record<Tab, string> = {
 
 /** The gift panel of a room while it is open, and who gets the gifts. */
 export class GiftWrapState extends GiftPanelState {
-  /** What he draws, as long as the tab for it is open. */
+  /** What the user draws, while that tab is open. */
   drawing?: SendScrawlGiftController;
   readonly receivers: GiftReceivers;
   /** Pays for the chosen gift, and tells the room. */
@@ -59,14 +59,8 @@ export class GiftWrapState extends GiftPanelState {
   get wall() {
     return this.room.gifts.wall;
   }
-  /** Who gets it. */
   get sendToUsers(): readonly UserInfo[] {
     return this.receivers.sendToUsers;
-  }
-  /** Stands behind each price: all who are marked get one. */
-  get times(): string {
-    const { length } = this.sendToUsers;
-    return length > 1 ? `×${length}` : '';
   }
 
   override selectTab(tab: Tab) {
@@ -75,13 +69,13 @@ export class GiftWrapState extends GiftPanelState {
     super.selectTab(tab);
   }
 
-  /** All but drawings are given at once. */
+  /** Gives the gift at once. On the tab for drawings, only selects it. */
   override tapGift(gift: GiftModel) {
     this.choose(gift);
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
   }
 
-  /** Neither a drawing nor a row of gifts outlives its tab: the same gift may cost nothing on one, and diamonds on another. */
+  /** A row of gifts ends with its tab: the same gift is free in the backpack, and costs diamonds on another tab. */
   #show(tab: Tab) {
     if (tab !== this.tab) this.sending.endCombo();
     this.tab = tab;

@@ -19,13 +19,13 @@ declare module '#/base/events' {
 
 type Options = Pick<RoomGiftWallOpenPayload, 'songModel' | 'hiddenChangeUserBtn'>;
 
-/** The gifts of a room, and the panel where they are given. */
+/** The gifts of a room, and the panel that offers them. */
 export class RoomGifts extends RoomFeature {
   readonly wall = this.own(new RoomGiftWallController(this.room));
   /** How the panel over the room was opened last. */
   giftWallOpenPayload?: RoomGiftWallOpenPayload;
   isGiftWallOpened = false;
-  /** The same for one over whatever page is open. */
+  /** How the panel over any other page was opened. Set while it is open. */
   sheet?: RoomGiftWallOpenPayload;
   #stopWaiting = () => {};
 
@@ -42,7 +42,7 @@ export class RoomGifts extends RoomFeature {
     this.hiddenGiftWallByTree();
   }
 
-  /** Opens the panel for somebody, or for whom the user chooses there. Nobody gives to himself by accident. */
+  /** Opens the panel for `to`, or without a fixed receiver. The user can be the receiver only with `canSendMySelf`. */
   handleOpenGiftWallToSendGiftToUser(
     to?: UserInfo,
     { canSendMySelf = false, ...options }: Options & { canSendMySelf?: boolean } = {},
@@ -62,7 +62,7 @@ export class RoomGifts extends RoomFeature {
     });
   }
 
-  /** For links that open a room with its gift panel. Does nothing if the user opens the panel himself before. */
+  /** For links that open a room with its gift panel: `delay` milliseconds later, unless the panel was opened before. */
   autoOpenGiftWrap(tab: number, delay: number, selectGiftId = 0) {
     if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
@@ -71,7 +71,7 @@ export class RoomGifts extends RoomFeature {
     this.#stopWaiting = this.after(delay, () => this.#open(payload));
   }
 
-  /** Over whatever page is open. */
+  /** Opens the panel over the current page, for web pages and messages. */
   openBackpack({
     sendGiftType = Tab.bag,
     giftWallOpenType = OpenType.sendToDefaultUser,
@@ -99,7 +99,7 @@ export class RoomGifts extends RoomFeature {
     if (this.wall.isIncomplete) void this.wall.loadGiftListData();
   }
 
-  /** False where it wasn't open. */
+  /** False if it wasn't open. */
   hiddenGiftWallByTree(): boolean {
     this.#stopWaiting();
     const wasOpen = this.isGiftWallOpened;

@@ -6,7 +6,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Some gifts are for members and nobles only. Gives what tells the user so, and nothing where he may give it. */
+/** For gifts that only members or nobles can give: tells the user what is missing. Undefined if nothing is. */
 export function missingMembership(gift: GiftModel, tab: Tab): (() => void) | undefined {
   const { vipInfo, nobleInfo } = Dadavav.instance.currentLogonUser ?? {};
   const say = (text: string) => () => showToastWidget(text);

@@ -21,7 +21,7 @@ import { hostPlatform } from '#/platform/host';
 import type { Candidate, GiftReceivers } from './gift_receivers';
 import type { GiftWrapState } from './gift_wrap_state';
 
-/** Who gets the gifts: one, who can be changed, or those that the user marks. */
+/** Who gets the gifts: one user, who can be changed, or all that are marked. */
 export function ReceiversHeader({ panel }: { panel: GiftWrapState }) {
   const { receivers, room } = panel;
   useRedraw(receivers);
@@ -74,7 +74,7 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
   );
 }
 
-/** Whoever is on the mic can be asked for a song. */
+/** Asks the receiver for a song. */
 function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
   const { room } = panel;
   const pos = room.checkUserOnLive(user.id)?.pos;
@@ -129,7 +129,7 @@ const Face = ({ candidate: { user }, label, isOn }: { candidate: Candidate; labe
   </View>
 );
 
-/** The others who can get the gifts instead. */
+/** The people who can get the gifts instead. */
 export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
   useRedraw(receivers);
   if (!receivers.isChanging) return null;

@@ -1,14 +1,12 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilDone } from '#/control/until_told';
 import type { RoomController } from '#/features/room/room_controller';
-import { whenCredited } from '#/features/wallet/pay_adapter';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftWall } from './gift_wall';
 
-/** What can be given in a room. */
+/** The gifts of a room. */
 export class RoomGiftWallController extends GiftWall {
   quickGift?: GiftModel;
-  /** What the gift box in the bar shows. */
+  /** A discount that the gift box in the bar announces. */
   bubbleMsg?: GiftBubbleMsgModel;
 
   constructor(readonly room: RoomController) {
@@ -16,21 +14,11 @@ export class RoomGiftWallController extends GiftWall {
   }
 
   override onInit() {
-    this.listen('refresh_gift_wall', () => {
-      void this.loadOffer();
-      void this.loadNobleGifts();
-      this.#renewPack();
-    });
-    this.listen('refresh_back_pack', () => this.#renewPack());
-    this.listen('morva_pay_callback', () => whenCredited(this, () => this.#renewPack())); // a bag of gifts
+    this.listen('refresh_gift_wall', () => void this.loadGiftListData());
+    this.listen('refresh_back_pack', () => void this.pack.load());
   }
 
-  /** There is something new in it, that he may have paid for. */
-  #renewPack() {
-    void untilDone(this, () => this.pack.load());
-  }
-
-  /** None while nobody has said what guests do there. */
+  /** Undefined in a chat room that has neither chat nor karaoke yet. */
   get giftWallType(): number | undefined {
     const { kind, gameType } = this.room.roomInfo;
     if (typeof kind.giftWall === 'number') return kind.giftWall;

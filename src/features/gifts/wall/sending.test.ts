@@ -14,7 +14,6 @@ import { GiftModel } from '#/model/gift';
 import { GiftWallOpenType as Open, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { RoomInfo } from '#/model/room';
 import type { RoomType } from '#/model/room_kind';
-import { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo, Vip, VipInfoModel } from '#/model/user_details';
 import { GiftWrapState } from './gift_wrap_state';
@@ -97,20 +96,11 @@ test('gifts that follow each other by the button are one row, until a pause', as
   expect(sending.combo).toBeUndefined();
 });
 
-test('a second tap that a busy phone tells of once the button for more lies there gives nothing', async () => {
-  await open([HOST]);
-  for (let taps = 0; taps < 2; taps++) {
-    panel?.tapGift(rose);
-    await calm();
-  }
-  expect(told()).toHaveLength(1);
-});
-
 test.each([
   ['a precious gift', castle, [HOST]],
   ['a lucky box', box, [HOST]],
   ['a rose for two', rose, [HOST, WOMAN]],
-])('who taps %s again gives it again only once the server has answered', async (_what, gift, to) => {
+])('%s is given again only once the server has answered', async (_what, gift, to) => {
   await open(to);
   diamonds = 10_000;
   const paid = vi.spyOn(giftAction, 'sendGiftToUsersInRoom');
@@ -124,7 +114,7 @@ test.each([
   expect(times()).toBe(2);
 });
 
-test('a row ends with its tab: the button doesn’t sell what lies in the backpack as well', async () => {
+test('a row of gifts ends with its tab', async () => {
   const { sending } = await open([HOST]);
   panel?.tapGift(rose);
   await calm();
@@ -134,7 +124,7 @@ test('a row ends with its tab: the button doesn’t sell what lies in the backpa
   expect(sending.combo).toBeUndefined();
 });
 
-test('a finger that stays gives one after the other', async () => {
+test('holding the button gives one after the other', async () => {
   const { sending } = await open([HOST]);
   panel?.tapGift(rose);
   await calm();
@@ -191,7 +181,7 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
     ],
   ],
   [
-    'one he has',
+    'a gift of the backpack',
     Tab.bag,
     'LIVE',
     held,
@@ -247,7 +237,7 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
   if (tab === Tab.bag) expect(panel?.wall.pack.gifts).toEqual([]);
 });
 
-test('a box out of the backpack is a gift like others to those who hear of it', async () => {
+test('a lucky box out of the backpack is sent as an ordinary gift', async () => {
   vi.spyOn(giftAction, 'getPackList').mockResolvedValue([box.copy({ giftNum: 1 })]);
   await open([HOST], Tab.bag);
   panel?.tapGift(box);
@@ -258,8 +248,8 @@ test('a box out of the backpack is a gift like others to those who hear of it', 
 test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: number]>([
   ['nobody is marked', Tab.normal, castle, [], ['请选择送礼人'], 0],
   ['too few are in the backpack', Tab.bag, held, [HOST, WOMAN, MAN], ['礼物数量不足'], 0],
-  ['he isn’t noble enough', Tab.noble, crown, [HOST], ['需要侯爵及以上贵族方可赠送'], 0],
-  ['he is no member', Tab.vip, butterfly, [HOST], [], 1],
+  ['the user isn’t noble enough', Tab.noble, crown, [HOST], ['需要侯爵及以上贵族方可赠送'], 0],
+  ['the user is no member', Tab.vip, butterfly, [HOST], [], 1],
   ['it is too dear for all of them', Tab.normal, castle, [HOST, WOMAN, MAN], [], 1],
 ])('nothing is given where %s', async (_why, tab, gift, to, toast, sheets) => {
   const me = Dadavav.instance.currentLogonUser;
@@ -300,15 +290,7 @@ test.each([castle, box, rose])(
   },
 );
 
-test('nobody pays for a song whose singer has left the mic', async () => {
-  const { payload } = await open([WOMAN]);
-  payload.songModel = new LiveRoomMusicianSingModel({ singUid: WOMAN });
-  panel?.tapGift(rose);
-  await calm();
-  expect([asked, services.toast]).toEqual([[], ['歌手已下麦，不能再为这首歌送礼啦']]);
-});
-
-test('who can’t be told what was in his box reads that it has arrived', async () => {
+test('a lucky box whose answer is lost: a toast says that the gift has arrived', async () => {
   await open([HOST]);
   answer.mockImplementationOnce(() => {
     diamonds -= box.price;
@@ -319,7 +301,7 @@ test('who can’t be told what was in his box reads that it has arrived', async 
   expect([told(), services.toast]).toEqual([[], ['刚才的礼物已送出，对方已收到']]);
 });
 
-test('a gift that was given out of the backpack isn’t in it again by an older answer', async () => {
+test('an older answer doesn’t bring back a gift that has left the backpack', async () => {
   const { pack } = (await enteredRoom()).gifts.wall;
   await pack.load();
   const loading = pack.load();

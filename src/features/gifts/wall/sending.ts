@@ -8,24 +8,22 @@ import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveDrawing } from '../give_drawing';
-import { GiftRow, giveInRoom, isForRows, singly, whatOf } from '../give_in_room';
+import { GiftRow, giveInRoom, isDraw, isForRows, singly, whatOf } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { missingMembership } from './membership';
 
-/** A row goes on if the next gift follows within this time, in milliseconds. */
+/** After this pause, in milliseconds, the next gift begins a new row. */
 export const PAUSE = 3000;
-/** While a finger holds the button, a gift is given this often. */
+/** Milliseconds between gifts while the button for more is held. */
 const PACE = 350;
-const NO_SINGER = '歌手已下麦，不能再为这首歌送礼啦';
 
-/** Pays for what the panel has chosen, and tells the room. */
+/** Pays for what is chosen in the panel, and tells the room. */
 export class GiftSending extends Controller {
-  /** What can be given once more with a tap, as one of the same row. */
+  /** The row that the button on the gift continues. */
   combo?: { gift: GiftModel; row: GiftRow; tab: Tab };
+  /** The button is held: one gift follows the other. */
   isHeld = false;
-  /** Gifts of the row that the server hasn't answered yet: the time for the next one begins afterwards. */
-  #underWay = 0;
-  /** To which the last gift belongs. Late answers about others change nothing here. */
+  /** The row of the last gift. Late answers about other rows don't bring the button back. */
   #row?: GiftRow;
   #stopCounting = () => {};
   #stopPace = () => {};
@@ -35,60 +33,45 @@ export class GiftSending extends Controller {
   }
 
   override onInit() {
-    this.listen('app_lifecycle_paused', () => this.release()); // a phone may never tell that a finger is gone by then
+    this.listen('app_lifecycle_paused', () => this.release()); // phones may not report that the finger has left
   }
 
-  /** The chosen gift, to all who are marked. Nothing while a slow server is giving it to them, or a row of it can go on. */
+  /** Gives the chosen gift to all who are marked. Ignored while the same gift to them waits for its answer. */
   async sendSelected() {
     const { gift, tab, sendToUsers, payload } = this.panel;
-    if (!gift || gift.id === this.combo?.gift.id) return;
-    if (singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
+    if (!gift || singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
     this.#row = new GiftRow();
     await this.#send(gift, this.#row, tab);
   }
 
-  /** What he has drawn, as it is now. */
   async sendScrawlGift() {
     const { drawing, room, sendToUsers: to, payload } = this.panel;
-    if (!drawing || drawing.isPlayingTemplate) return;
+    if (!drawing) return;
     const least = DorvZTConfigManager.instance.scrawlGiftMinCount;
     if (drawing.scrawlList.length < least) {
       maidianApi.upload('draw_gift_shortage', 'visit');
       return showToastWidget(`礼物数量需不少于${least}个`);
     }
     if (!to.length) return showToastWidget('送礼对象错误');
-    if (this.#hasLostSinger) return showToastWidget(NO_SINGER);
     const isGiven = await this.whileOpen(giveDrawing(room, to, drawing.scrawlList, payload.songModel));
     if (isGiven) this.panel.close();
   }
 
-  // The row.
-
-  /** The time for the next one doesn't run. */
-  get isWaiting(): boolean {
-    return this.isHeld || this.#underWay > 0;
-  }
-
+  /** Gives one more of the row. */
   async sendAgain() {
     const { combo } = this;
     if (!combo) return;
     tick();
-    this.#underWay++;
     this.#count();
     await this.#send(combo.gift, combo.row, combo.tab);
-    if (combo.row !== this.#row) return;
-    this.#underWay--;
-    this.#count();
   }
 
-  /** One after the other, for as long as a finger lies on the button. */
   hold() {
     if (!this.combo || this.isHeld) return;
     this.isHeld = true;
     this.#stopPace = this.every(PACE, () => void this.sendAgain());
     void this.sendAgain();
-    this.update();
   }
   release() {
     if (!this.isHeld) return;
@@ -97,20 +80,20 @@ export class GiftSending extends Controller {
     this.#count();
   }
 
-  /** The next gift begins a row of its own. */
+  /** The next gift begins a new row. */
   endCombo() {
     this.#stopCounting();
     this.#stopPace();
     this.isHeld = false;
-    this.#underWay = 0;
     this.#row = undefined;
     this.combo = undefined;
     this.update();
   }
 
+  /** Ends the row after a pause, unless the button is held. */
   #count() {
     this.#stopCounting();
-    if (!this.isWaiting) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
+    if (!this.isHeld) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
     this.update();
   }
 
@@ -119,7 +102,7 @@ export class GiftSending extends Controller {
     const whyNot = this.#obstacle(gift, tab, to);
     if (whyNot) return whyNot();
     const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, row, song: payload.songModel }));
-    if (outcome === 'given') trackGiftSend(to.length);
+    if (outcome === 'given' && !isDraw(gift, { tab })) trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || row !== this.#row) return;
     if (outcome !== 'given' || (tab === Tab.bag && !wall.pack.heldOf(gift))) return this.endCombo();
     if (!isForRows(gift, { tab }) || to.length > 1) return;
@@ -127,16 +110,9 @@ export class GiftSending extends Controller {
     this.#count();
   }
 
-  /** Nobody pays for a song any more whose singer has left the mic. */
-  get #hasLostSinger(): boolean {
-    const { payload, room } = this.panel;
-    return !!payload.songModel && !room.checkUserOnLive(payload.songModel.singUid);
-  }
-
-  /** What keeps the user from giving it, and tells him. */
+  /** Tells the user why the gift can't be given. Undefined if it can. */
   #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
     if (!to.length) return () => showToastWidget('请选择送礼人');
-    if (this.#hasLostSinger) return () => showToastWidget(NO_SINGER);
     if (tab === Tab.bag && this.panel.wall.pack.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
     return missingMembership(gift, tab);
   }

@@ -39,8 +39,7 @@ export function PanelBar({ panel }: { panel: GiftWrapState }) {
 
 function SendDrawing({ drawing, onPress }: { drawing: SendScrawlGiftController; onPress: () => void }) {
   useRedraw(drawing);
-  const { scrawlList, isPlayingTemplate } = drawing;
-  const isReady = scrawlList.length >= DorvZTConfigManager.instance.scrawlGiftMinCount && !isPlayingTemplate;
+  const isReady = drawing.scrawlList.length >= DorvZTConfigManager.instance.scrawlGiftMinCount;
   return (
     <Tap sinks guard role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
       <ActWords act={drawings} color={colors.accent}>

@@ -9,9 +9,9 @@ import { GiftWrapState } from './gift_wrap_state';
 import { ComboButton } from './sending_combo';
 
 test.each<[what: string, happens: (unmount: () => void) => void]>([
-  ['whose button has gone from under it', (unmount) => unmount()],
-  ['whose user has left the app', () => emiter.emit('app_lifecycle_paused')],
-])('a finger %s gives nothing more', async (_, happens) => {
+  ['that has left the page', (unmount) => unmount()],
+  ['of an app in the background', () => emiter.emit('app_lifecycle_paused')],
+])('a held button %s gives nothing more', async (_, happens) => {
   vi.useFakeTimers();
   const gift = new GiftModel({ id: 4, giftContinue: 1 });
   const payload = { giftWallOpenType: GiftWallOpenType.sendToDefaultUser, sendGiftType: Tab.normal, selectGiftId: -1 };

@@ -13,21 +13,21 @@ import type { GiftWrapState } from './gift_wrap_state';
 import { PAUSE } from './sending';
 
 /**
- * Lies over the chosen gift while a row of it can go on: a tap gives one more, a finger that stays gives one after the
- * other. Of a gift that a slow server is giving it shows that it is under way.
+ * Lies over the chosen gift while its row can go on. A tap gives one more, a long press one after the other. While the
+ * server is slow to answer for a single gift, a spinner stands here.
  */
 export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftModel }) {
   const { sending } = panel;
   useRedraw(sending);
   useRedraw(singly);
-  useEffect(() => () => sending.release(), [sending]); // a button that goes never hears the finger's end
+  useEffect(() => () => sending.release(), [sending]); // a view that is gone doesn't report the end of a press
   if (singly.isSlow(whatOf(gift, panel.sendToUsers, panel.payload.songModel)))
     return (
       <View aria-busy style={s.whole}>
         <ActivityIndicator color={colors.white} size={w(24)} />
       </View>
     );
-  const { combo, isWaiting } = sending;
+  const { combo, isHeld } = sending;
   if (combo?.gift.id !== gift.id) return null;
   return (
     <Tap
@@ -42,12 +42,12 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
       style={s.whole}
     >
       <Img src="images/gift_continue_send.png" width={46} height={46} style={s.clear} />
-      <Ring key={combo.row.count} isFull={isWaiting} />
+      <Ring key={combo.row.count} isFull={isHeld} />
     </Tap>
   );
 }
 
-/** Is full at first and goes round to nothing. */
+/** Shows how long the row can still go on. */
 function Ring({ isFull }: { isFull: boolean }) {
   const [gone] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -7,24 +7,20 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
-import { drawings } from '../give_drawing';
 import type { SendScrawlGiftController } from './drawing';
 
 interface PickerProps {
   drawing: SendScrawlGiftController;
-  /** What stands behind prices. */
-  times: string;
   onClose: () => void;
 }
 
 /** Above the panel: shapes to begin with, what the drawing costs by now, and how to take it back. */
-export function GiftWarpScrawlHead({ drawing, times, onClose }: PickerProps) {
+export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
   useRedraw(drawing);
-  useRedraw(drawings);
   const { templates, scrawlList, maxCount } = drawing;
   const grey = scrawlList.length ? '' : '_gary';
   return (
-    <View style={[s.strip, drawings.isUnderWay() && s.untouched]}>
+    <View style={s.strip}>
       <View style={s.templates}>
         {templates.length > 0 && (
           <Txt size={12} color={night.soft} style={s.title}>
@@ -55,7 +51,7 @@ export function GiftWarpScrawlHead({ drawing, times, onClose }: PickerProps) {
           <Txt size={12} weight={600} color={night.gold}>
             {drawing.getScrawlPrice()}
           </Txt>
-          钻{times})
+          钻)
         </Txt>
         <View style={s.buttons}>
           <Control label="撤销" picture={`scrawl_backout${grey}`} onPress={() => drawing.backOut()} />
@@ -94,7 +90,6 @@ const s = sheet({
     gap: 8,
     backgroundColor: colors.dusk,
   },
-  untouched: { pointerEvents: 'none' },
   templates: { flex: 1 },
   title: { marginBottom: 2 },
   row: { gap: 8, alignItems: 'center', height: 46 },
