@@ -6,11 +6,11 @@ import { colors, shadows } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 export interface HasInviteToastState {
-  /** Says for a moment how many were invited. */
+  /** Shows for a moment how many users were invited. */
   setAnimateStatus(count: number): void;
 }
 
-/** Drops in from above. */
+/** Slides in from above. */
 export function HasInviteToast({ ref }: { ref: Ref<HasInviteToastState> }) {
   const [count, setCount] = useState(0);
   const shown = useRef(new Animated.Value(0)).current;

@@ -1,24 +1,30 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
-import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { testRoom } from '#/features/room/test_room';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
 import { showHostInviteSheet } from './host_invite_sheet';
 
-test('nobody is told that his invitations are used up before the server has said how many there are', async () => {
-  let answer = (_: ApiResponse) => {};
-  vi.spyOn(roomAction, 'doGetRecommendRoomInviteUsers').mockReturnValue(
-    new Promise((told) => {
-      answer = told;
-    }),
-  );
-  openApp({ '/': { view: () => null } }, '/');
-  render(<Navigator />);
-  await act(async () => void showHostInviteSheet(testRoom({ roomId: 'r1', roomType: 'PRIVATE' })));
-  const isOff = () => screen.getByText('一键邀请').closest('[role=button]')?.getAttribute('aria-disabled') === 'true';
-  expect(isOff()).toBe(true);
-  await act(async () => answer(new ApiResponse(0, '', { users: [{ id: 5 }], surplus_amount: 9, upper_limit: 9 })));
-  expect(isOff()).toBe(false);
-});
+const { female, male, unknown } = Gender;
+
+test.each([
+  ['LIVE', female, [male], '推荐用户', 6],
+  ['LIVE', female, [male, female], '房间内', 6],
+  ['LIVE', unknown, [male], '房间内', 6],
+  ['VOICE', unknown, [], '推荐用户', 5],
+  ['PRIVATE', unknown, [male], '推荐用户', 4],
+])(
+  '%s room, filter %i, genders of the audience %j: the sheet opens on %s, one of %i lists',
+  async (roomType, filter, audience, title, count) => {
+    openApp({ '/': { view: () => null } }, '/');
+    render(<Navigator />);
+    const room = testRoom({ roomId: 'r1', roomType });
+    const users = audience.map((gender, i) => new UserInfo({ id: i + 1, gender }));
+    vi.spyOn(room.onlineUsersController, 'onlineUsers', 'get').mockReturnValue(users);
+    await act(async () => void showHostInviteSheet(room, filter));
+    expect(screen.getAllByRole('tab')).toHaveLength(count);
+    expect(screen.getByRole('tab', { selected: true }).textContent).toBe(title);
+  },
+);

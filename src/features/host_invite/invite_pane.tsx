@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -12,7 +12,6 @@ import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
 import { PreparApprenticeState as State } from '#/features/room/people/host_invite_lists';
 import type { RoomController } from '#/features/room/room_controller';
-import { useStillPeople } from '#/features/room/still_people';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import type { InviteTab } from './host_invite_sheet';
@@ -27,7 +26,7 @@ const EMPTY: Record<InviteTab, string> = {
   apprentice: '暂无预备徒弟可邀请',
 };
 
-/** Whether all of a list can be invited at once, by a button below it. */
+/** Whether a button below the list invites everybody on it. */
 export const hasOneKey = (tab: InviteTab) => tab !== 'room' && tab !== 'apprentice';
 
 interface PaneProps {
@@ -39,7 +38,7 @@ interface ListPaneProps extends PaneProps {
   isShown: boolean;
 }
 
-/** One of the host's lists, with what narrows it down. */
+/** One list of the sheet, with its filter above. */
 export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   const people = room.roomHostInviteListController;
   const list = tab === 'room' ? undefined : people.lists[tab];
@@ -47,35 +46,21 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   useRedraw(list ?? room.onlineUsersController);
   const all: readonly UserInfo[] = list?.rows ?? room.onlineUsersController.onlineUsers;
   const users = tab === 'apprentice' ? all : people.filterUsers(all);
-  const here = useStillPeople(list ? [] : users, people.selectedFilterGender);
   const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;
-  const searched = useRef(0);
   useEffect(() => {
-    if (users.length) searched.current = 0;
-    if (!isShown || users.length || !list || list.isLoading || list.rows.length === searched.current) return;
-    searched.current = list.rows.length;
-    void list.more(); // users on the next page may pass the filter
+    if (isShown && !users.length) void list?.more(); // users on the next page may pass the filter
   });
   return (
     <View style={[s.pane, hasOneKey(tab) && s.aboveKey]}>
       {tab === 'apprentice' ? <ApprenticeStates room={room} /> : <Filter tab={tab} room={room} />}
       {list ? (
-        <RowsView
-          list={list}
-          data={users}
-          row={row}
-          nobody={EMPTY[tab]}
-          top={50}
-          instead={!users.length && list.isLoading && <ActivityIndicator color={colors.accentSoft} style={s.waiting} />}
-          style={s.list}
-        />
+        <RowsView list={list} data={users} row={row} nobody={EMPTY[tab]} top={50} style={s.list} />
       ) : (
         <PagedList
-          data={here.people}
-          onRefresh={here.renew}
+          data={users}
           row={row}
           empty={<NoData text={EMPTY[tab]} top={50} />}
-          noMore={here.people.length > 0}
+          noMore={users.length > 0}
           footer={<View style={s.end} />}
           style={s.list}
         />
@@ -211,6 +196,5 @@ const s = sheet({
   },
   choice: { height: 38, paddingHorizontal: 16, justifyContent: 'center' },
   list: { flex: 1 },
-  waiting: { marginTop: 90 },
   end: { height: 16 },
 });

@@ -32,7 +32,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
     <View style={s.row}>
       <UserAvatar
         user={user}
-        size={52}
+        size={56}
         showUserTag={false}
         showOnliveText={false}
         jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'live_room' })} // not to the user's room
@@ -70,23 +70,16 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
   );
 }
 
-/** The one part of a row that counts down. */
+/** The right end of a row, redrawn every second: the invite button, or how long the user can't be invited again. */
 function Invitation({ user, tab, room }: InviteRowProps) {
   const people = room.roomHostInviteListController;
   useRedraw(people);
   useRedraw(people.clock);
   const wait = people.getCoolDown(user);
-  const isSeated = !!room.checkUserOnLive(user.id);
   const invite = () => {
     void people.invitation.run(user, tab);
     if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_invite', 'click');
   };
-  if (tab === 'room' && (isSeated || !room.checkUserInRoom(user.id)))
-    return (
-      <Txt size={12} color={colors.faint}>
-        {isSeated ? '已上麦' : '已离开'}
-      </Txt>
-    );
   return (
     <View style={s.right}>
       {wait ? (
