@@ -67,8 +67,7 @@ export const profileAnswers: Answers = {
 
   'POST /api/user/profile/matchmaker/modify_gender': ({ me, params, world }) => {
     if (!me.role) throw refuse(403, '只有红娘/月老可以修改嘉宾性别');
-    const guest = personOf(world, params.int('dst_uid'));
-    guest.gender = guest.gender === 1 ? 2 : 1;
+    personOf(world, params.int('dst_uid')).gender = 2;
   },
 
   /** Whether a matchmaker's account is tied to the mini program. */

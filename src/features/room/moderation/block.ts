@@ -4,10 +4,10 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomHarassmentController } from '../parts/harassment';
 
-/** He can't be thrown out of a room. */
+/** The highest rank of nobility, whose owners can't be kicked out of a room. */
 export const isNobleKing = ({ nobleInfo }: UserInfo) => nobleInfo?.noble === NobleManager.NobleKing;
 
-/** Asks first. Gives whether somebody is on the user's black list now; the user is told. */
+/** Asks before it puts a user on the black list. Returns whether that was done. */
 export async function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean | undefined> {
   const targetUserIsNobleKing = isNobleKing(user);
   const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
@@ -19,7 +19,7 @@ export async function block(order: RoomHarassmentController, user: UserInfo): Pr
   return isDone;
 }
 
-/** Gives whether he is off it again. */
+/** Takes a user off the black list. Returns whether that was done. */
 export async function unblock(order: RoomHarassmentController, { id, nick }: UserInfo): Promise<boolean | undefined> {
   const isDone = await order.removeUserFromBlackList(id);
   showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { toastFailure } from '#/api/request';
 import { useModel } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -57,7 +56,7 @@ const MEASURES: readonly Measure[] = [
   },
 ];
 
-/** Shows who may not speak in the room, who may not come in, and whom the user has blocked; each can be let off. */
+/** Lists who is muted in the room, who is kicked out of it, and whom the user has blocked. Each can be lifted. */
 export const showRoomHarassmentList = (room: RoomController) =>
   showSheet(<RoomHarassmentList order={room.harassmentController} />, { full: true });
 
@@ -84,10 +83,6 @@ function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
 
 function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassmentController }) {
   const lifting = useModel(() => new Act((entry: Entry) => measure.lift(order, entry), { to: ({ id }) => id }));
-  const lift = async (entry: Entry) => {
-    const answer = await lifting.run(entry);
-    if (answer && answer.errorCode !== 0) toastFailure(answer);
-  };
   return (
     <RowsView
       list={order[measure.list]}
@@ -99,7 +94,7 @@ function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassme
             role="button"
             aria-label={`解除${entry.nick}`}
             guard
-            onPress={() => lift(entry)}
+            onPress={() => lifting.run(entry)}
             hitSlop={6}
             style={s.lift}
           >

@@ -27,7 +27,7 @@ const OPERATIONS: Record<string, Operation> = {
   封禁一天: { type: 'prohibit', name: '封禁', about: () => ({ prohibit_time: '24小时' }) },
 };
 
-/** What whoever has brought a host here can do where she gets out of line. */
+/** For the mentor of a room's host: takes the host off the mic, or bans the host for a day. */
 export const showApprenticeSheet = ({ roomInfo }: RoomController) =>
   showBottomPop({
     tips: '徒弟管理',

@@ -45,19 +45,26 @@ test.each([
   expect(said()).toEqual([`当前房间已成功置顶${where}`]);
 });
 
-test('a pushed room can only be taken back', async () => {
+test('a hot-pushed room counts as pinned', async () => {
   await open('LIVE', { is_top: 0, is_hot_room: 1 });
   expect([screen.queryByText('取消置顶'), screen.queryByText('30分钟')]).toEqual([expect.anything(), null]);
 });
 
-test('whoever may not do it reads why', async () => {
-  await open('LIVE', {}, 403);
-  expect(said()).toContain('没有权限');
-  expect(screen.queryByText('30分钟')).toBeNull();
+test('the sheet closes once the pin is lifted', async () => {
+  let lift = () => {};
+  vi.spyOn(roomAction, 'doPostCancelTopRoom').mockReturnValue(
+    new Promise((done) => {
+      lift = () => done(new ApiResponse(0));
+    }),
+  );
+  await open('LIVE', { is_top: 1 });
+  await tap('取消置顶');
+  expect(screen.queryByText('房间置顶')).toBeTruthy();
+  await act(async () => lift());
+  expect([said(), screen.queryByText('房间置顶')]).toEqual([['当前房间已取消置顶'], null]);
 });
 
-test('whoever gets no times to choose from reads why', async () => {
-  vi.mocked(ztAction.doGetDynConfigByKey).mockResolvedValue(new ApiResponse(-1, '网络异常'));
-  await open('LIVE', { is_top: 0 });
-  expect(said()).toContain('网络异常');
+test('without the state of the room nothing can be chosen', async () => {
+  await open('LIVE', {}, 403);
+  expect([screen.queryByText('30分钟'), screen.queryByText('取消置顶'), said()]).toEqual([null, null, []]);
 });

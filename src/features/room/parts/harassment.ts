@@ -1,8 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
-import { toastFailure } from '#/api/request';
 import type { Harassment } from '#/api/room/moderation';
 import { roomAction } from '#/api/room_action';
-import { change, learn } from '#/base/learn';
 import { isMap, type Json } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
@@ -31,20 +29,15 @@ export class RoomHarassmentController extends RoomFeature {
   readonly blackListUsers = this.own(new HarassmentList((lastId) => blackList.loadPage(lastId)));
 
   #list(type: Harassment) {
-    const ask = (lastId: number) =>
-      learn(this, roomAction.doGetRoomHarassmentList(this.#roomId, type, lastId), (answer) => {
-        answer.read(({ list }) => {
-          for (const entry of readEach(list, RoomHarassmentUserInfo)) this.#caches[type].set(entry.id, entry);
-        });
-      });
-    return this.own(new HarassmentList(ask));
+    const ask = (lastId: number) => roomAction.doGetRoomHarassmentList(this.#roomId, type, lastId);
+    return this.own(new HarassmentList(ask, this.#caches[type]));
   }
 
   get #roomId() {
     return this.roomInfo.roomId ?? '';
   }
 
-  // Asking about somebody.
+  // The state of a user.
 
   /** Loads both states. In chat rooms others can change them, too, so they are always loaded anew. */
   async doQueryUserHarassmentState(user: UserInfo): Promise<boolean> {
@@ -58,12 +51,12 @@ export class RoomHarassmentController extends RoomFeature {
   }
 
   async #learn(user: UserInfo, types: readonly Harassment[]): Promise<boolean> {
-    await learn(this, roomAction.doGetHarassmentState(this.#roomId, user.id, types), (answer) => {
-      answer?.read(({ state }) => {
-        for (const type of types) this.#note(user, type, isMap(state) ? state[type] : undefined);
-      });
+    const answer = await roomAction.doGetHarassmentState(this.#roomId, user.id, types);
+    const isTold = answer?.read(({ state }) => {
+      for (const type of types) this.#note(user, type, isMap(state) ? state[type] : undefined);
+      return true;
     });
-    return types.every((type) => this.#caches[type].has(user.id));
+    return !!isTold;
   }
 
   #note({ id, nick, portrait }: UserInfo, type: Harassment, term: unknown) {
@@ -75,8 +68,7 @@ export class RoomHarassmentController extends RoomFeature {
 
   async addUserToBanList(user: UserInfo, minutes: number): Promise<ApiResponse> {
     const answer = await roomAction.doChatForbid(this.#roomId, user.id, minutes);
-    const term = termFromNow(minutes * MINUTE);
-    if (answer.errorCode === 0) change(this, () => this.#note(user, 'mute', term));
+    if (answer.errorCode === 0) this.#note(user, 'mute', termFromNow(minutes * MINUTE));
     return answer;
   }
 
@@ -88,8 +80,7 @@ export class RoomHarassmentController extends RoomFeature {
 
   async addUserToKickOutList(user: UserInfo, hours: number): Promise<ApiResponse> {
     const answer = await this.#kickOut(user.id, hours);
-    const term = termFromNow(hours * HOUR);
-    if (answer.errorCode === 0) change(this, () => this.#note(user, 'kick', term));
+    if (answer.errorCode === 0) this.#note(user, 'kick', termFromNow(hours * HOUR));
     return answer;
   }
 
@@ -108,7 +99,7 @@ export class RoomHarassmentController extends RoomFeature {
   }
 
   #forget(uid: number, cache: Map<number, unknown>, list: HarassmentList) {
-    change(this, () => cache.delete(uid));
+    cache.delete(uid);
     list.drop(uid);
   }
 
@@ -123,7 +114,7 @@ export class RoomHarassmentController extends RoomFeature {
   }
 }
 
-/** As the server tells it. */
+/** In the server's form. */
 const termFromNow = (seconds: number): Json => ({
   duration: seconds,
   end_time: Dadavav.instance.getServerTimestampInSeconds() + seconds,
@@ -132,7 +123,10 @@ const termFromNow = (seconds: number): Json => ({
 class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
   protected override readonly waits = true;
 
-  constructor(readonly ask: (lastId: number) => Promise<ApiResponse>) {
+  constructor(
+    readonly ask: (lastId: number) => Promise<ApiResponse>,
+    readonly cache?: Map<number, RoomHarassmentUserInfo>,
+  ) {
     super();
   }
 
@@ -142,7 +136,7 @@ class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
       items: readEach(list, RoomHarassmentUserInfo),
       next: has_more === 1 ? Number(last_id ?? 0) : undefined,
     }));
-    if (!page && !this.isKnown && answer.errorCode > 0) toastFailure(answer); // later ones are told anyway
+    for (const entry of page?.items ?? []) this.cache?.set(entry.id, entry);
     return page ?? answer;
   }
 }
