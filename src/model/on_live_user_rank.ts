@@ -20,18 +20,18 @@ export class OnLiveUserLiveRank extends Controller {
     this.receivedDiamond = 0;
   }
 
-  /** What the server tells of it. Those whom it doesn't name keep their places. */
+  /** Takes a new total and the newest records of guards. Guards who aren't named stay. */
   take(receivedDiamond: number, guards: readonly GiftRankUser[]) {
     this.receivedDiamond = receivedDiamond;
     for (const guard of guards) if ((guard.uid ?? 0) > 0) this.addUser(guard);
     this.sortRankUserList();
   }
 
-  /** Takes the place of what was known of the user. A message may tell no more of him than what he has given. */
+  /** Replaces an older record of the same user. */
   addUser(user: GiftRankUser) {
     const at = this.rankUsers.findIndex(({ uid }) => uid === user.uid);
-    const [known] = at < 0 ? [] : this.rankUsers.splice(at, 1);
-    this.rankUsers.push(known && !user.nick ? Object.assign(known, { diamond: user.diamond }) : user);
+    if (at >= 0) this.rankUsers.splice(at, 1);
+    this.rankUsers.push(user);
   }
 
   sortRankUserList() {

@@ -170,6 +170,7 @@ test('more was said in a break than comes with coming back: the server tells how
   vi.spyOn(giftAction, 'doGetGiftRankDetail').mockResolvedValue(
     told({ current_weekly_gift_rank: { receive_rank: 3 } }),
   );
+  vi.spyOn(room, 'getOnLiveUsers').mockReturnValue([{ publisher: new UserInfo({ id: GUEST }) }] as never);
   const ranks = told([{ link_uid: GUEST, total_diamond: 5, list: [] }]);
   vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(ranks);
   for (const _ of [1, 2]) {
