@@ -109,6 +109,10 @@ export function LongScroll(props: LongScrollProps) {
 const STEADY = { minIndexForVisible: 2, autoscrollToTopThreshold: 10 };
 /** The lowest part of a page lies under its bars: what is only there counts as unseen. */
 const UNDER_BARS = 54;
+/** Milliseconds without scrolling after which rows count as seen. */
+const REST = 150;
+/** The same for a new list, whose rows have no heights yet. It ends as soon as they are measured. */
+const MEASURING = 1000;
 /** Rows are drawn this many windows ahead of the one that is seen: a fling outruns fewer. */
 const AHEAD = 1.5;
 /** The same at the newest row of a chat, where rows are added all the time and fewer drawn rows save work. */
@@ -143,7 +147,7 @@ class LongScrollState extends Controller implements LongScrollHandle {
     if (anew) {
       this.#contents.clear();
       this.track.lay(props.count, props.keyOf);
-      this.#waitForRest();
+      this.#waitForRest(this.track.isMeasured ? REST : MEASURING);
     }
     this.#look();
   }
@@ -210,7 +214,9 @@ class LongScrollState extends Controller implements LongScrollHandle {
 
   measure(row: number, { nativeEvent }: LayoutChangeEvent) {
     const { width, height } = nativeEvent.layout;
-    if (width && this.track.measure(row, height)) this.update();
+    if (!width || !this.track.measure(row, height)) return;
+    this.update();
+    this.#waitForRest();
   }
 
   /** Finds the rows to draw. True if they are others than before. */
@@ -230,9 +236,9 @@ class LongScrollState extends Controller implements LongScrollHandle {
     return { first: this.track.at(start + top), last: this.track.at(start + bottom) };
   }
 
-  #waitForRest() {
+  #waitForRest(ms = REST) {
     this.#stopWaiting();
-    this.#stopWaiting = this.after(150, () => {
+    this.#stopWaiting = this.after(ms, () => {
       // Rows that were added meanwhile have moved the start.
       if (this.#goal === 0 && this.offset > 1) this.view.current?.scrollTo({ y: 0, animated: false });
       this.#goal = undefined;

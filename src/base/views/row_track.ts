@@ -16,6 +16,11 @@ export class RowTrack {
     this.#ends.length = 0;
   }
 
+  /** Until then, all places are guesses. */
+  get isMeasured(): boolean {
+    return this.#heights.size > 0;
+  }
+
   /** False if the height was known. */
   measure(row: number, height: number): boolean {
     const key = this.#keyOf(row);

@@ -29,6 +29,8 @@ interface LiveCardProps {
   index: number;
   /** The hall's tab whose list it is. */
   tagModel?: DatingTagModel;
+  /** The list has been scrolled to this card. */
+  isInSight: boolean;
 }
 
 /** A running room of any kind, in lists with two columns. A tap leads into it. */
@@ -64,12 +66,12 @@ function Face({ room }: { room: RoomInfo }) {
 /** Only one tap counts within this time. */
 const LOCKED = 1000;
 
-/** Tells the statistics once that the card has come into sight, and gives the tap on it. */
-function useWayIn({ roomInfo: room, listKey, index, tagModel }: LiveCardProps) {
+/** Reports once that the user has seen the card. Returns what a tap on it does. */
+function useWayIn({ roomInfo: room, listKey, index, tagModel, isInSight }: LiveCardProps) {
   const [token] = useState(() =>
     ActionTokenUtil.getRoomActionToken(listKey.endsWith('chat_room_list') ? 'chatroom_hall' : 'hall'),
   );
-  const isShown = useShown();
+  const isShown = useShown() && isInSight;
   const isTold = useRef(false);
   const tappedAt = useRef(-LOCKED);
   const gender = Dadavav.instance.currentLogonUser?.gender;

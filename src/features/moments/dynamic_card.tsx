@@ -1,11 +1,11 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Tap } from '#/base/views/tap';
 import { jumpUtil } from '#/components/open_person';
-import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
+import { trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { DynamicCardBottom } from './card_bar';
 import {
@@ -32,8 +32,6 @@ interface CardProps extends CardHeaderProps {
 export function DynamicCard({ index, isLastDynamic, isWithBottomDialogHeader, ...about }: CardProps) {
   const { moment, fromPage = '', headerShowType = 'normal' } = about;
   const Header = isWithBottomDialogHeader ? DynamicCardHeaderWithBottomDialog : DynamicCardHeader;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told once, when it is first drawn
-  useEffect(() => trackDynamicV2Baoguang(index), []);
   const open = () => {
     moment.headerShowType = headerShowType;
     jumpUtil.jumpToDynamicDetailPage(moment, { fromPage });

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { RowsView } from '#/components/rows_view';
+import { trackDynamicV2Baoguang } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { DynamicCard } from './dynamic_card';
 import type { MomentRows } from './moment_rows';
@@ -16,10 +17,14 @@ interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead
   onShown?: (moment: DynamicInfo, index: number) => void;
 }
 
-export const MomentList = ({ list, card, ...rest }: MomentListProps) => (
+export const MomentList = ({ list, card, onShown, ...rest }: MomentListProps) => (
   <RowsView
     {...rest}
     list={list}
+    onShown={(moment, i) => {
+      trackDynamicV2Baoguang(i);
+      onShown?.(moment, i);
+    }}
     row={(moment, i) => (
       <DynamicCard {...card} moment={moment} index={i} isLastDynamic={list.noMore && i === list.rows.length - 1} />
     )}

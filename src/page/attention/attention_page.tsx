@@ -9,6 +9,7 @@ import {
   trackAttentionClickNotice,
   trackAttentionPageDynamicMaidian,
   trackClickPublishDynamic,
+  trackDynamicV2Baoguang,
 } from '#/control/track/track_dynamic';
 import { DynamicCard } from '#/features/moments/dynamic_card';
 import { DynamicNoticeWidget } from '#/features/moments/notice_entry';
@@ -40,7 +41,9 @@ export default function AttentionPage() {
           header={<Head state={s} />}
           row={(moment, i) => <Card state={s} moment={moment} index={i} isLast={i === rows.length - 1} />}
           onShown={(_, i) => {
-            if (i < s.followed.rows.length) trackAttentionPageDynamicMaidian(i);
+            const { length } = s.followed.rows;
+            trackDynamicV2Baoguang(i < length ? i : i - length);
+            if (i < length) trackAttentionPageDynamicMaidian(i);
           }}
           nobody="关注喜欢的人，第一时间看到TA的动态"
           hint="去“暖柚”看看附近的人吧"

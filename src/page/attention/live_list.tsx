@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
@@ -10,24 +10,35 @@ import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
+const PERSON = 74;
+
 /** The people whom the user follows and who are live. A tap enters the room. */
 export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
+  /** How far the strip has been scrolled, in points. */
+  const [furthest, setFurthest] = useState(0);
   if (!liveList.length) return null;
+  const seen = Math.ceil((furthest + screen.width) / w(PERSON));
   return (
-    <Strip style={s.row} contentContainerStyle={s.people}>
+    <Strip
+      style={s.row}
+      contentContainerStyle={s.people}
+      scrollEventThrottle={100}
+      onScroll={({ nativeEvent: { contentOffset } }) => setFurthest(Math.max(furthest, contentOffset.x))}
+    >
       {liveList.map((user, i) => (
-        <Person key={user.id} user={user} position={i} />
+        <Person key={user.id} user={user} position={i} isSeen={i < seen} />
       ))}
     </Strip>
   );
 }
 
-function Person({ user, position }: { user: UserInfo; position: number }) {
+function Person({ user, position, isSeen }: { user: UserInfo; position: number; isSeen: boolean }) {
   const { roomId = '', liveId = '', roomType = '' } = user.liveinfo ?? {};
   const [actionToken] = useState(() => ActionTokenUtil.getRoomActionToken('attention_live'));
   useEffect(() => {
-    if (roomId) trackAttentionLiveInfoShow({ position, roomType, roomId, liveId, newActionToken: actionToken });
-  }, [position, roomType, roomId, liveId, actionToken]);
+    if (isSeen && roomId)
+      trackAttentionLiveInfoShow({ position, roomType, roomId, liveId, newActionToken: actionToken });
+  }, [isSeen, position, roomType, roomId, liveId, actionToken]);
   return (
     <View style={s.person}>
       <UserAvatar
@@ -52,6 +63,6 @@ function Person({ user, position }: { user: UserInfo; position: number }) {
 const s = sheet({
   row: { flexGrow: 0, borderBottomWidth: 1, borderBottomColor: colors.line },
   people: { paddingHorizontal: 8, paddingTop: 14, paddingBottom: 12 },
-  person: { width: 74, alignItems: 'center', gap: 3 },
+  person: { width: PERSON, alignItems: 'center', gap: 3 },
   words: { marginTop: 4, maxWidth: 68 },
 });

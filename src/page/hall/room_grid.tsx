@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useReducer, useRef } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -36,11 +36,20 @@ export function RoomGrid(props: RoomGridProps) {
   const { rows: places } = list;
   const own = list.isKnown && !places.length && recommended.length ? [NOBODY] : firstOfPairs(places);
   const lines = recommended.length ? [...own, RECOMMENDED, ...firstOfPairs(recommended)] : own;
-  const cards = (of: readonly Place[], row: number) => (
+  /** The lines that have come into sight. */
+  const seen = useRef(new WeakSet<object>()).current;
+  const [, redraw] = useReducer((times: number) => times + 1, 0);
+  const cards = (of: readonly Place[], row: number, line: object) => (
     <View style={s.row}>
       {of.slice(2 * row, 2 * row + 2).map(({ room }, column) => (
         <View key={room.roomId} style={s.cell}>
-          <LiveCard roomInfo={room} listKey={listKey} index={2 * row + column} tagModel={tagModel} />
+          <LiveCard
+            roomInfo={room}
+            listKey={listKey}
+            index={2 * row + column}
+            tagModel={tagModel}
+            isInSight={seen.has(line)}
+          />
         </View>
       ))}
     </View>
@@ -52,10 +61,10 @@ export function RoomGrid(props: RoomGridProps) {
       row={(line, row) => {
         if (line === NOBODY) return <NoData text={words.nobody} picture={words.picture} top={24} />;
         if (line === RECOMMENDED) return <GridTitle text="为你推荐" />;
-        if (row > own.length) return cards(recommended, row - own.length - 1);
+        if (row > own.length) return cards(recommended, row - own.length - 1, line);
         return (
           <View>
-            {cards(places, row)}
+            {cards(places, row, line)}
             {below?.(row, own.length - 1)}
           </View>
         );
@@ -65,6 +74,10 @@ export function RoomGrid(props: RoomGridProps) {
       noMore={list.noMore && Math.max(places.length, recommended.length) > 4}
       {...words}
       wayOut={children}
+      onShown={(line) => {
+        seen.add(line);
+        redraw();
+      }}
       onRefresh={list.pull}
       pull={PULL}
     />
