@@ -13,7 +13,7 @@ import { bit, getRoomActionToken, given, joined, ownId, post, session, toastFail
 export const giftAction = {
   ...giftLists,
 
-  /** To several people in a room, or to nobody. `type` and `source`: where the user has it from. */
+  /** Gives a gift to people in a room. */
   sendGiftToUsersInRoom(
     users: readonly UserInfo[],
     { id: gift_id, giftExpire: gift_expire }: GiftModel,
@@ -39,7 +39,7 @@ export const giftAction = {
     });
   },
 
-  /** The server draws what each of them gets. */
+  /** Gives a lucky gift to people in a room: the server draws what each of them gets. */
   luckyDrawFindGift(
     users: readonly UserInfo[],
     category: string,
@@ -61,7 +61,7 @@ export const giftAction = {
     });
   },
 
-  /** To somebody in a chat of two, or to a member of a group in its chat. */
+  /** Gives a gift in a private chat, or to a member of a group in its chat. */
   sendGiftInChat(
     { id: to_user_id }: UserInfo,
     { id: gift_id, giftExpire: gift_expire }: GiftModel,
@@ -81,7 +81,7 @@ export const giftAction = {
     });
   },
 
-  /** The server draws what he gets there. */
+  /** Gives a lucky gift there. */
   luckyDrawInChat(
     { id }: UserInfo,
     category: string,
@@ -99,7 +99,7 @@ export const giftAction = {
     });
   },
 
-  /** A drawing, as so many gifts of each kind. */
+  /** Gives a drawing, as a number of gifts of each kind. */
   sendScrawlGiftToUserInRoom(
     users: readonly UserInfo[],
     gift_list: readonly { gift_id: number; gift_num: number }[],
@@ -122,14 +122,14 @@ export const giftAction = {
     });
   },
 
-  /** Throws a die. The result comes to everybody in the room at once. */
+  /** Throws a die. The server tells the result to all in the room, including this user. */
   async doGetPlayDiceResult(id: number, animation_index: number, { roomId = '', liveId = '' }: RoomInfo) {
     const about = { room_id: roomId, animation_index, live_id: liveId, id };
     const answer = await post('/api/room/play', { ...about, session, uid: ownId });
     if (answer.errorCode !== 0) toastFailure(answer);
   },
 
-  /** To one person, with a single tap. */
+  /** Gives the quick gift to one person in a room. */
   sendGift({ id: to_user_id }: UserInfo, { id: gift_id, giftExpire: gift_expire }: GiftModel, room: RoomInfo) {
     return post('/api/gift/send', {
       session,
@@ -145,14 +145,14 @@ export const giftAction = {
   },
 };
 
-/** The server's "gift_type" and "gift_source". */
+/** The server's "gift_type" and "gift_source": the kind of gift, and whether it comes out of the backpack. */
 export type GiftOrigin = readonly [type: number, source: number];
 
-/** What the server wants to know beside a gift. `isReceiverOnMic`: the first of them. */
+/** `isReceiverOnMic`: of the first receiver. */
 export interface RoomGiftNotes {
   isUserOnMic: boolean;
   isReceiverOnMic: boolean;
-  /** What it pays for, as JSON. */
+  /** The song request that the gift pays for, as JSON. */
   sendExtra?: string;
 }
 
@@ -169,7 +169,7 @@ const placeOf = ({ roomId = '', liveId = '', creatorId }: RoomInfo) => ({
 const chatOf = (group: Group | undefined) =>
   group ? { scene_type: 3, group_owner_id: group.owner?.uid ?? 0, group_id: group.gid ?? 0 } : { scene_type: 4 };
 
-/** Money is spent: the server wants to see that the app has made the request. */
+/** Requests that spend money are signed. */
 function proofOf(receivers: string | number, { roomId = '', creatorId = 0 }: Partial<RoomInfo> = {}) {
   const time_check = Dadavav.instance.getServerTimestampInSeconds();
   const own = Dadavav.instance.currentLogonUser?.session ?? '';

@@ -16,12 +16,12 @@ const bubble = nested(() => GiftBubbleMsgModel);
 
 /** What can be given. A gift that can't be read costs only itself. */
 export class AllGifts extends record({
-  /** With a single tap. */
+  /** The gift that is given with a single tap. */
   quick: nested(() => GiftModel),
   data: gifts('gift_list'),
   vipGiftList: gifts('vip_gift'),
   scrawlGiftList: gifts('scrawl_gift'),
-  /** Nothing in an empty one: what was told before holds. */
+  /** Undefined if the server's is empty: then the last one stays. */
   bubbleMsg: {
     ...bubble,
     read: (value) => (isMap(value) && Object.keys(value).length ? bubble.read(value) : undefined),
@@ -31,7 +31,7 @@ export class AllGifts extends record({
 /** Gift walls of song requests. Those of rooms stand with their kinds. */
 export const GiftWallType = { GiftWalletSongSet: 17, GiftWallTypeChooseSong: 18 };
 
-/** What can be given, and who has given and got the most. */
+/** Lists of gifts, and rankings of givers and receivers. */
 export const giftLists = {
   /** `giftType`: of the gift wall, 1 in a live room. */
   async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
@@ -49,7 +49,7 @@ export const giftLists = {
     return answer.read(({ noble_gift }) => readEach(noble_gift, GiftModel));
   },
 
-  /** What the user holds already. A refusal may tell it, too. */
+  /** The user's backpack. It may come with an error code. */
   async getPackList(sceneType: number): Promise<GiftModel[] | undefined> {
     const answer = await post('/api/user/active/pack/list', { sid, type: 1, scene_type: sceneType });
     return answer.readAny(({ gift }) => {
@@ -60,13 +60,13 @@ export const giftLists = {
     });
   },
 
-  /** Somebody's places on the lists of those who get the most gifts. */
+  /** A user's ranks among the receivers of gifts. */
   doGetGiftRankDetail: (target_uid: number) => post('/api/gift/rank/detail', { target_uid }),
 
   /** The gifts that a host wishes for. */
   doGetWistList: (uid: number) => post('/api/user/activity/wish/list', { uid }),
 
-  /** By wall, those for up to so many diamonds. */
+  /** The gifts of each wall that cost up to so many diamonds. */
   async getGiftWall(wallIds: readonly number[], giftPrice: number, needTreasure = false) {
     const body = { wall_ids: wallIds, gift_price: giftPrice, need_treasure: needTreasure };
     const answer = await post('/api/gift/get_gift_wall', body);
@@ -86,11 +86,11 @@ export const giftLists = {
     return answer.read(({ gifts }) => readEach(gifts, GiftModel));
   },
 
-  /** Who has given somebody the most in this broadcast. */
+  /** The top givers of a user in this broadcast. */
   doGetUserLiveBillboard: (uid: number, live_id: string, start: number) =>
     post('/api/gift/user/live_billboard', { uid, live_id, start, size: 15 }),
 
-  /** Who gets the most in a week. */
+  /** The top receivers of the week. */
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
 
   /** Stickers that users on the mic can show over their pictures. A toast says why they can't be had. */
@@ -100,10 +100,10 @@ export const giftLists = {
     return answer.read(({ list }) => readEach(list, FacialAnimationModel));
   },
 
-  /** What somebody has got. */
+  /** The gifts that a user has received. */
   getReceiveGiftList: (user_id: number) => post('/api/gift/user/list', { user_id, type: 1 }),
 
-  /** Those who have given somebody the most, and who guards him. */
+  /** A user's top givers: the guards, and the others. */
   async doGetGuardMultiList(user_id: number) {
     const answer = await post('/api/gift/user/guard/list', { user_id });
     const { list, guard } = answer.readOr({}, (data) => data);
@@ -114,7 +114,7 @@ export const giftLists = {
     };
   },
 
-  /** The gift for which the user sings. With an id, it is that from now on. */
+  /** Reads the gift for which the user sings, or sets it to `giftId`. */
   fetchOrSetSelectedGiftData: (giftId?: number) =>
     post('/api/play/roomplugin/user/song/list/gift', {
       opt: giftId === undefined ? 2 : 1,

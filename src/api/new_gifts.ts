@@ -3,14 +3,14 @@ import { get } from './request';
 
 const walls = new Set<number>();
 
-/** What has been put on sale or into the backpack since the user last looked. The server compares. */
+/** Whether there are new gifts on sale or in the backpack since the user last looked. */
 export const NewGiftStatusManager = {
   bagHasNewGift: false,
 
-  /** `type`: of the gift wall. Each has a mark of its own. */
+  /** `type`: of the gift wall. */
   hasNewGift: (type: number) => walls.has(type),
 
-  /** In seconds; 0 where he has never looked. */
+  /** In seconds, 0 if the user has never looked. */
   getLastViewTime: (type: number) => getNormalGiftLastViewedTime(String(type)),
 
   updateViewedTime(type: number) {

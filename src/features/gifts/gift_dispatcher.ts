@@ -6,7 +6,7 @@ import type { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
 import { attempt } from '#/utils/attempt';
 
-/** What fills the screen, by the way in which it is shown. */
+/** The kinds of effects, by how they are shown. */
 export enum EffectType {
   achievement = 1,
   fullScreen = 2,
@@ -19,7 +19,7 @@ export enum EffectType {
 /** One effect that waits for its turn. */
 export interface QueueGiftModel {
   type: EffectType;
-  /** The gift that plays; of an achievement, what its view is told. */
+  /** The gift, or the achievement. */
   giftData?: unknown;
   giftAnimateData?: GiftAnimateData;
   senderAvatar?: string;

@@ -8,17 +8,17 @@ import { VideoGift } from '#/plugins/video_gift/video_gift';
 
 const PORTRAIT = { width: 120, height: 120 };
 
-/** Whose portraits an effect shows. */
+/** The portraits that an effect shows. */
 interface Portraits {
   senderAvatar?: string;
   receiverAvatar?: string;
 }
 
-/** Plays what gifts show over the whole screen, on the `GiftScreen` that shows it. */
+/** Plays the full-screen effects of gifts in a `GiftScreen`. */
 export class GiftPlayer extends Controller {
   #spine?: ISpineController;
   #endSpine = () => {};
-  /** One film plays at a time, on the screen of whoever began it. */
+  /** Whether a film plays here. */
   isFilmOn = false;
 
   override onClose() {
@@ -26,7 +26,7 @@ export class GiftPlayer extends Controller {
     if (this.isFilmOn) void VideoGift.stop();
   }
 
-  /** Over when the effect is. One without a file, or without a place to be shown, is over at once. */
+  /** Ends with the effect, at once if its file or its player is missing. */
   async play(gift: GiftModel, portraits: Portraits) {
     if (gift.shouldPlaySpineAnimation) await this.#playSpine(gift, portraits);
     if (gift.shouldPlay3DAnimation) await this.#playFilm(gift);

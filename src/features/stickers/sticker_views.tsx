@@ -11,7 +11,7 @@ import { Dadavav } from '#/model/dadavav';
 import { hasSeenStickers, setSeenStickers } from '#/utils/prefs/other_rooms';
 import { showEmojiWrap } from './expression_wrap';
 
-/** The sticker that somebody shows over his picture. */
+/** The sticker that plays over a seat. */
 export function ExpressionSvgaAnimationWidget({ room: { stickers }, seat }: SeatViewProps) {
   useRedraw(stickers);
   const { showAnimationModel: play } = stickers.isPlayFacialAnimation(seat.position);
@@ -41,7 +41,7 @@ function Thrown({ picture }: { picture: string }) {
   );
 }
 
-/** Who is on the mic can show one. Where any seat can be his, a listener learns of it here. */
+/** For users on the mic, and for all in rooms where anybody can take a seat. */
 function EmojiButton({ room }: RoomViewProps) {
   const [isNew, setNew] = useState(() => !hasSeenStickers());
   useRedraw(room.onLiveUsersController);

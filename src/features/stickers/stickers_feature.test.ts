@@ -105,7 +105,7 @@ test('the user shows one at a time, and the server throws his dice', async () =>
   const throwIt = vi.spyOn(giftAction, 'doGetPlayDiceResult').mockResolvedValue();
   const send = vi.spyOn(room.sending, 'sendFacialAnimationCtrlMsg').mockResolvedValue({} as ImMessage);
   await room.stickers.playFacialAnimation(kiss);
-  expect(send).not.toHaveBeenCalled(); // he isn't on the mic
+  expect(send).not.toHaveBeenCalled(); // the user isn't on the mic
   sit(me, 2);
   await room.stickers.playFacialAnimation(die);
   expect([throwIt.mock.calls[0]?.slice(0, 2), playing(2)]).toEqual([[1, 2], undefined]);

@@ -80,7 +80,7 @@ export const AndroidPayManager = {
   async newUserIntroduceGiftBag(): Promise<boolean> {
     if (hostPlatform() === 'ios') return false;
     const answer = await payAction.doCreateNewUserIntroduceGiftBagOrder();
-    if (answer.errorCode === 0 && !answer.data) return refuse('创建订单失败，请稍后重试!');
+    if (answer.isUnknown || (answer.errorCode === 0 && !answer.data)) return refuse('创建订单失败，请稍后重试!');
     return handOver('weChat', answer, 'diamond');
   },
 

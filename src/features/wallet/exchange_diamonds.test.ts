@@ -13,7 +13,7 @@ const money = () => [
 ];
 const asks = () => vi.spyOn(payAction, 'doExchangeDiamond');
 
-/** The server does it, and whoever asked hears nothing. */
+/** The server makes the exchange, but its answer is lost. */
 async function doUnheard(units: number): Promise<ApiResponse> {
   diamonds += (units / 25) * 10;
   coins -= units;

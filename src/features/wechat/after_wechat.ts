@@ -16,18 +16,18 @@ import type { ProductType } from './wexlink_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user is back from sharing, whatever came of it. */
+    /** The user is back from sharing, or has cancelled it. */
     wechat_share_returned: undefined;
     /** The user has shared a match of a web page. */
     match_shared: undefined;
-    /** So many diamonds were in the red envelope. */
+    /** The number of diamonds in a red envelope. */
     share_for_red_envelope_result: number;
     // Something is paid: diamonds or a first gift bag, nobility, a matchmaker's VIP, a card for the mic.
     morva_pay_callback: undefined;
     pay_noble_success: undefined;
     refresh_private_data: undefined;
     live_card_pay_callback: undefined;
-    /** The pendants may be others now. */
+    /** The pendants may have changed. */
     update_guanjian: string;
   }
 }
@@ -39,7 +39,7 @@ export function onShared({ type, errCode, errStr }: Shared) {
   Logger.info(`wexlink resp, response.type: ${type}, response.errCode: ${errCode}, response.errStr: ${errStr}`);
   const app = Dadavav.instance;
   const { shareForRewardType: purpose, shareToWechatSessionType: target } = app;
-  // Also where nothing was shared: the next share is another matter.
+  // Also after a cancelled share: the next one may earn nothing.
   Object.assign(app, { shareForRewardType: -1, shareToWechatSessionType: -1 });
   if (errCode === 0) void attempt('after a share', () => sharingEnds[purpose]?.(target));
   emiter.emit('wechat_share_returned');
@@ -56,7 +56,7 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
   async 2(target) {
     const answer = await activityAction.doDailyShare(placeOf(target), 1);
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
-    if (reward === undefined) return toastFailure(answer); // the user waits for it
+    if (reward === undefined) return toastFailure(answer); // the user waits for the reward
     emiter.emit('share_for_red_envelope_result', reward);
     const channel = target === 0 ? 'friends' : 'moments';
     maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });

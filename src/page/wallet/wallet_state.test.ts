@@ -136,6 +136,17 @@ test('two presses withdraw the chosen amount once', async () => {
   state.end();
 });
 
+test('a withdrawal whose answer was lost is shown as under way, and not made twice', async () => {
+  const state = new ProfitState().begin();
+  await vi.waitFor(() => expect(state.balance).toBeDefined());
+  state.type('20');
+  world.faults.order({ at: '/api/payment/applywithdraw', code: -1, isDone: true });
+  for (const _tap of [1, 2]) await state.withdrawal.run();
+  expect(said.at(-1)).toBe('您有一笔提现正在处理中，请到账后再申请提现哦');
+  expect(world.withdrawals.of(me.id, 'coin').map(({ num }) => num)).toEqual([500]);
+  state.end();
+});
+
 test('whoever leaves WeChat by the phone’s own keys can be led there once more', async () => {
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   const toWechat = vi.spyOn(wechat, 'auth').mockResolvedValue(true); // it answers only who leaves it by its own button

@@ -9,7 +9,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import { EffectType } from '../gift_dispatcher';
 import type { Achievement } from './effects_feature';
 
-/** A wish of the host's has come true. */
+/** Plays when a gift fulfils a wish of the host's. */
 export function WishAchieved({ room }: RoomViewProps) {
   const [wish, end, turn] = useAchieved(room, 'wish');
   if (!wish) return null;
@@ -35,7 +35,7 @@ export function WishAchieved({ room }: RoomViewProps) {
   );
 }
 
-/** Sizes are the movie's own here. Words may stand out a little at both sides of their place. */
+/** In the pixels of the movie. Long words may stand out a little at both sides. */
 const Line = ({ width, children }: { width: number; children: ReactNode }) => (
   <View style={{ width: width + 2 * SPARE, left: -SPARE, alignItems: 'center' }}>
     <Txt lines={1} style={line}>
@@ -44,7 +44,7 @@ const Line = ({ width, children }: { width: number; children: ReactNode }) => (
   </View>
 );
 
-/** Somebody has got a medal. */
+/** Plays when a user gets a medal. */
 export function MedalAchieved({ room }: RoomViewProps) {
   const [medal, end, turn] = useAchieved(room, 'medal');
   if (!medal) return null;
@@ -60,7 +60,7 @@ export function MedalAchieved({ room }: RoomViewProps) {
   );
 }
 
-/** What plays now of one kind, what ends it, and a key: two that are alike may follow each other at once. */
+/** The achievement that plays now, the callback that ends it, and a key that differs for each. */
 function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind']) {
   const [now, setNow] = useState<{ achieved: Achievement; done: () => void; turn: number }>();
   const turns = useRef(0);
@@ -76,7 +76,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
       }),
     [effects, kind],
   );
-  useEffect(() => now?.done, [now]); // a view that goes holds up nobody
+  useEffect(() => now?.done, [now]); // the queue goes on when the view closes
   return [now?.achieved, now?.done, now?.turn] as const;
 }
 

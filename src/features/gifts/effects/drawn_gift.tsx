@@ -9,7 +9,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import { LEAVING, PlayScrawlGiftController } from './play_scrawl';
 import { ScrawlPoints } from './scrawl_points';
 
-/** Over the room, where somebody's drawing appears as it was drawn. In the end it grows and fades. */
+/** Replays a drawn gift over the room, gift by gift. At the end it grows and fades. */
 export function PlayScrawlGiftWidget({ room }: RoomViewProps) {
   const player = useModel(() => new PlayScrawlGiftController(room.effects.giftDispatcher));
   const { currentScrawl, currentCount, isDrawn, scale } = player;
@@ -36,8 +36,8 @@ function Leaving({ when, children }: { when: boolean; children: ReactNode }) {
   return <Animated.View style={[whole, { opacity, transform: [{ scale }] }]}>{children}</Animated.View>;
 }
 
-/** Where the drawing grows. */
 const s = StyleSheet.create({
+  /** Where the next gift appears. */
   light: {
     position: 'absolute',
     width: 12,

@@ -17,20 +17,20 @@ import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '../gif
 import { GiftPlayer } from '../gift_player';
 import { readScrawl } from '../read_scrawl';
 
-/** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
+/** A user has fulfilled a wish of the host's, or got a medal. */
 export interface Achievement {
   kind: 'wish' | 'medal';
   finisher?: UserInfo;
-  /** Of the medal, with the address of its animation. */
+  /** The medal's name, and the address of its animation. */
   name: string;
   animation: string;
 }
 
-/** Lets the room see what is given there: a line among the messages, and what fills the screen. */
+/** Shows the gifts of a room: a row among the messages, and an effect over the screen. */
 export class RoomEffects extends RoomFeature {
-  /** Effects over the screen: one follows the other. */
+  /** Effects over the screen. */
   readonly giftDispatcher = this.own(new GiftDispatcher());
-  /** Effects on the user's own picture, beside those over the screen. */
+  /** Stickers on the user's own picture. They play beside the effects over the screen. */
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
   readonly player = this.own(new GiftPlayer());
 
@@ -49,7 +49,7 @@ export class RoomEffects extends RoomFeature {
     this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
   }
 
-  /** Several messages can tell of one gift. */
+  /** Messages with the same uuid report the same gift. */
   async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
@@ -77,7 +77,6 @@ export class RoomEffects extends RoomFeature {
     this.onScrawlGiftSend({ ...readScrawl(extra), fromUser, targetUser: await userOf(extra.targetUser) });
   }
 
-  /** Somebody has given a drawing. */
   onScrawlGiftSend(scrawl: Scrawl) {
     this.showGiftAnimation(undefined, { scrawl });
   }
@@ -105,24 +104,19 @@ export class RoomEffects extends RoomFeature {
     });
   }
 
-  /** It waits for its turn among the gifts. */
   onAchieved(achievement: Achievement) {
     this.giftDispatcher.enqueue({ type: EffectType.achievement, giftData: achievement });
   }
 
-  // Over the screen.
-
   async play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
     const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
-    // The next effect needn't wait for the download. Once the room has closed, the queue takes nothing.
+    // The next effect doesn't wait for the download.
     if (coming) return void coming.then(() => this.giftDispatcher.enqueue(item));
     await this.player.play(gift, item);
   }
 
-  // On the user's own picture.
-
-  /** The receiver's own app puts it on his picture, which the others see. */
+  /** Puts a sticker gift on the user's own camera picture: the receiver's app draws it for everybody. */
   async #wearSticker({ giftData, giftAnimateData }: QueueGiftModel) {
     const gift = giftData as GiftModel;
     const me = Dadavav.instance.currentLogonUser?.id;

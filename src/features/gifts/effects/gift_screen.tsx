@@ -9,16 +9,16 @@ import type { GiftPlayer } from '../gift_player';
 
 interface GiftScreenProps {
   player: GiftPlayer;
-  /** The gift panel stays in sight, since a tap there costs money: whoever gives sees above it what he has given. */
+  /** Shows effects above the open gift panel. */
   isPanelOpen: boolean;
   /** Other effects that appear here. */
   children?: ReactNode;
 }
 
-/** Brings the middle of an effect to the middle of what the gift panel leaves free. */
+/** Moves effects to the middle of the space above the gift panel. */
 const LIFT = -(w(426) + screen.bottom) / 2;
 
-/** Where effects appear, under every finger: what they cover can be tapped all the same. */
+/** Where effects appear. Taps go through them. */
 export function GiftScreen({ player, isPanelOpen, children }: GiftScreenProps) {
   useRedraw(player);
   const lift = isPanelOpen ? LIFT : 0;
@@ -37,5 +37,5 @@ export function GiftScreen({ player, isPanelOpen, children }: GiftScreenProps) {
   );
 }
 
-// What stands out at its sides is cut off here, lest a browser scrolls the page to it.
+// Effects wider than the screen are cut off: browsers would scroll the page to them.
 const s = StyleSheet.create({ untouched: { pointerEvents: 'none', overflow: 'hidden' } });

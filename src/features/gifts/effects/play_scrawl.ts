@@ -6,10 +6,10 @@ import type { Scrawl } from '#/model/scrawl';
 import { EffectType, type GiftDispatcher } from '../gift_dispatcher';
 import { fetchDrawn } from './scrawl_points';
 
-/** How long a drawing takes to leave when all of it has been seen, in milliseconds. */
+/** Milliseconds in which a finished drawing fades. */
 export const LEAVING = 1000;
 
-/** From so many gifts on, each appears after so many milliseconds: large drawings are drawn faster. */
+/** The number of gifts from which a pace holds, and the milliseconds between two gifts. */
 const PACES = [
   [151, 50],
   [120, 30],
@@ -22,13 +22,12 @@ const PACES = [
 
 export const getEachItemRealCostTime = (count: number): number => PACES.find(([from]) => count >= from)?.[1] ?? 50;
 
-/** Draws the drawings of a room anew, gift by gift, each at its turn among the effects. */
+/** Replays the drawn gifts of a room, gift by gift. */
 export class PlayScrawlGiftController extends Controller {
-  /** What plays. */
   currentScrawl?: Scrawl;
-  /** So many of its gifts are there. */
+  /** How many of its gifts are shown. */
   currentCount = 0;
-  /** All of them: it leaves. */
+  /** All are shown: the drawing fades. */
   isDrawn = false;
   #stop = () => {};
   #turn = 0;
@@ -59,7 +58,7 @@ export class PlayScrawlGiftController extends Controller {
     };
   }
 
-  /** False where it was cut off. */
+  /** False if it was stopped. */
   async #play(scrawl: Scrawl): Promise<boolean> {
     this.#stop(); // the queue has given up waiting for the last one
     const turn = ++this.#turn;

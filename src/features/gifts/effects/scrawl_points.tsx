@@ -4,13 +4,13 @@ import { glide } from '#/base/motion';
 import type { ScrawlModel } from '#/model/scrawl';
 import { measurePicture, Picture } from '#/platform/picture';
 
-/** In points. Whoever sends a drawing names its pictures, and none of them is to cover the room. */
+/** In points: the sender's message names the pictures, and none may cover the room. */
 const LARGEST = 80;
 
-/** How large gifts stand in drawings, by the addresses of their pictures. */
+/** The size of each gift in drawings, by the address of its picture. */
 const sizes = new Map<string, { width: number; height: number }>();
 
-/** Fetches the picture of a gift that is going to be drawn. False if it can't be had. */
+/** Loads the picture of a gift for drawings. False if that fails. */
 export async function fetchDrawn(icon: string): Promise<boolean> {
   if (!icon || sizes.has(icon)) return true;
   const pixels = await measurePicture(icon);
