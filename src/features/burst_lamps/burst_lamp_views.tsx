@@ -35,7 +35,7 @@ function BurstLampSwiperWrap({ room }: RoomViewProps) {
 
 export const burstLampViews = { burstLamps: BurstLampSwiperWrap } satisfies FeatureViews;
 
-/** What a tap does, beside following a link. The bag is for newcomers. */
+/** What a tap opens. All other values follow a link. */
 const [PAGE, NOTHING, GIFT_BAG] = [0, 1, 2];
 
 function Lamp({ lamp, room }: RoomViewProps & { lamp: BurstLampModel }) {

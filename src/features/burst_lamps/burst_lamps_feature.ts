@@ -3,7 +3,6 @@ import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
 import { visit } from '#/control/track/event';
-import { untilAnswered } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { BurstLampModel } from '#/model/burst_lamp';
 import type { RoomInfo } from '#/model/room';
@@ -12,7 +11,7 @@ import { readEach } from '#/utils/read_each';
 /** Its scene on the long connection. */
 const SCENE = '1000001';
 
-/** The pendants of games that hang in the room for some seconds. Each push brings all that there are. */
+/** The pendants of games, which stay in a room for some seconds. Each push brings the whole list. */
 export class RoomBurstLampController extends RoomFeature {
   burstLamps: readonly BurstLampModel[] = [];
   /** When the server told of them, in milliseconds. */
@@ -32,12 +31,10 @@ export class RoomBurstLampController extends RoomFeature {
     this.#unsubscribe();
   }
 
-  /** Pushes that arrive meanwhile are newer than the answer. */
   async loadRoomBurstLampWidgetsData() {
-    const since = this.#since;
-    const answer = await untilAnswered(this, () => configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
+    const answer = await this.whileOpen(configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
     const lamps = answer?.read((data: unknown) => readEach(data, BurstLampModel));
-    if (lamps?.length && since === this.#since) this.#show(lamps);
+    if (lamps?.length) this.#show(lamps);
   }
 
   readonly #hear = (text: string) => {
@@ -50,7 +47,7 @@ export class RoomBurstLampController extends RoomFeature {
     }
   };
 
-  /** By the clock: timers rest while the app is away. Nothing for one that stays. */
+  /** By the clock, as timers rest while the app is away. Undefined for a pendant that stays. */
   secondsLeft({ countDown }: BurstLampModel): number | undefined {
     return countDown === undefined ? undefined : Math.max(0, countDown - Math.floor((Date.now() - this.#since) / 1000));
   }

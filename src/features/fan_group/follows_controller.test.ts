@@ -29,12 +29,12 @@ async function visit() {
   return { room, state, said: services.said };
 }
 
-test('whoever follows the host, wherever he does it, belongs to the fan group once', async () => {
+test('who follows the host, here or elsewhere, is in the fan group once', async () => {
   const { room, state, said } = await visit();
   expect(state()).toEqual([false, 3, [3, 4, 5]]);
   await Promise.all([room.follows.handleAddFollows(), room.follows.handleAddFollows()]);
   expect(state()).toEqual([true, 4, [3, 4, 5, ME]]);
-  await friendAction.doPostFollowWithUserId(HOST); // on her card
+  await friendAction.doPostFollowWithUserId(HOST); // on the host's card
   await friendAction.doPostFollowWithUserId(3);
   expect(state()).toEqual([true, 4, [3, 4, 5, ME]]);
   await friendAction.doPostCancleFollowWithUserId(HOST);
@@ -43,7 +43,7 @@ test('whoever follows the host, wherever he does it, belongs to the fan group on
   expect(said.filter(([kind]) => kind === 'joinHostGroup')).toHaveLength(1);
 });
 
-test('leaving the group closes its list, and nothing that lies there instead', async () => {
+test('leaving the group closes its list, and no other dialog', async () => {
   const { room } = await visit();
   await room.follows.handleAddFollows();
   void nav.pushView('the room');
@@ -60,7 +60,7 @@ test('leaving the group closes its list, and nothing that lies there instead', a
   expect(nav.current === dialog).toBe(true);
 });
 
-test('whoever is offered a membership finds the fan group beside it, also where nothing has asked for it', async () => {
+test('opening the memberships loads the fan group, which is on their second page', async () => {
   const { follows } = (await visit()).room;
   vi.mocked(groupAction.getFollowsUserList).mockClear();
   void follows.handlePrivateVipLiveRoomBtnTap();

@@ -15,7 +15,7 @@ import { askedBy } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The fan group of a room's host: all who follow the host. The user joins and leaves it by following. */
+/** The fan group of a room's host: all users who follow the host. */
 export class FollowsController extends RoomFeature {
   readonly memberList = this.own(new MemberList(this.room));
   /** Following and unfollowing. */
@@ -39,7 +39,7 @@ export class FollowsController extends RoomFeature {
     if (this.isShown) void this.memberList.refresh();
   }
 
-  /** True also for the host. Undefined until the server has let the user in. */
+  /** Whether the user is the host or follows the host. Undefined until the user has joined the room. */
   get isMember(): boolean | undefined {
     const { isFollow, isLetIn } = this.room.actionAgent;
     return this.room.isOwner || (isLetIn ? isFollow : undefined);

@@ -38,7 +38,7 @@ export function FanGroup({ room, isDetailed }: FanGroupProps) {
       <SheetHead title="粉丝团成员" />
       <RowsView
         list={memberList}
-        picture="images/im_no_group.png"
+        picture="images/live_rank_empty.png"
         nobody="暂无粉丝团成员"
         top={50}
         row={(user) => (

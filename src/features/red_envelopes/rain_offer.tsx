@@ -11,9 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { PoppingIn } from '#/components/popping_in';
 import { Act } from '#/control/act';
 import { trackRain, trackRainDetail, trackRainPass, trackRainRefuse } from '#/control/track/track_rewards';
-import { untilAnswered } from '#/control/until_told';
 import { followLink } from '#/features/links/follow';
-import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { isMe } from '#/model/dadavav';
@@ -25,7 +23,7 @@ export class RainOffer extends record({
   activityNewSubtitle: text(''),
   activityImageUrl: text(''),
   activityDetailUri: text(''),
-  /** For whoever is in a room. */
+  /** In place of `activityDetailUri` for users who are in a room. */
   activityDetailLiveRoomUri: text(''),
 }) {}
 
@@ -41,12 +39,10 @@ function location(): 'idle' | 'live' | 'up' {
   return room && isUserOnLive() ? 'up' : 'idle';
 }
 
-/** Nobody is asked twice: whoever has said yes takes part as soon as there is a network. */
 export const takePart = new Act(async (offer: RainOffer, route: Pick<Route, 'close'>) => {
   route.close();
   followLink(RoomAgent.getLatestJoinRoom() ? offer.activityDetailLiveRoomUri : offer.activityDetailUri);
-  const answer = await untilAnswered(thisLogin(), activityAction.doGetRedPacketTakePart);
-  if (!answer) return;
+  const answer = await activityAction.doGetRedPacketTakePart();
   if (answer.errorCode === 0) showToastWidget('已成功报名红包雨活动');
   else toastFailure(answer);
   trackRainPass(location());

@@ -26,7 +26,7 @@ export async function receiveRain({ extra }: PrivateMessageCtrl) {
   if (await forSameUser(fetched(offer.activityImageUrl))) prompt(() => showRedEnvelopesActivity(offer));
 }
 
-/** What she has caught. Only the host of a room is told, in her room. */
+/** The matchmaker's reward. Only the host of a room sees the amount, in that room. */
 export async function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
   const told = toldIn(extra);
   if (!told || !target) return;
@@ -45,7 +45,7 @@ export async function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
   });
 }
 
-/** She has caught nothing. */
+/** The matchmaker has got nothing. */
 export async function receiveNoReward({ extra }: PrivateMessageCtrl) {
   const told = toldIn(extra);
   const movie = told && (await forSameUser(movieOf(told)));
@@ -62,14 +62,14 @@ function toldIn(extra: string) {
   return Dadavav.instance.isMatchmaker() && Object.keys(told).length ? told : undefined;
 }
 
-/** Nothing where there is none, or it can't be had. */
+/** Undefined if there is none, or it can't be downloaded. */
 async function movieOf(told: Json): Promise<Uint8Array | undefined> {
   const { rewardSvgaUrl: url, rewardSvgaMd5: md5 } = Movie.fromJson(told);
   const bytes = url ? await MorvaDownloadManager.getFileBufferData(url, 'red_packet', md5) : undefined;
   return bytes?.length ? bytes : undefined;
 }
 
-/** The card comes without its picture where that can't be had. */
+/** The card also comes if its picture can't be downloaded. */
 async function fetched(picture = ''): Promise<true> {
   if (picture) await fetchPicture(dealWithImage(picture)).catch(() => {});
   return true;

@@ -12,10 +12,10 @@ function RedPacketStart({ room: { redPackets } }: RoomViewProps) {
   const packet = redPackets?.arriving;
   if (!packet) return null;
   const open = () => redPackets.open(packet);
-  return <Svga key={keyOf(packet)} src="images/send_red_packet_start.svga" once onDone={open} style={s.arrival} />;
+  return <Svga key={redPackets.turn} src="images/send_red_packet_start.svga" once onDone={open} style={s.arrival} />;
 }
 
-/** What somebody on the mic gets. */
+/** Over a seat: the share of the user there. */
 export function RedPacketEnd({ room: { redPackets }, seat }: SeatViewProps) {
   useRedraw(redPackets);
   useRedraw(seat);
@@ -25,7 +25,7 @@ export function RedPacketEnd({ room: { redPackets }, seat }: SeatViewProps) {
   if (!packet || !share) return null;
   return (
     <Svga
-      key={`${keyOf(packet)} ${uid}`}
+      key={`${redPackets.turn} ${uid}`}
       src="images/send_red_packet_end.svga"
       once
       onDone={() => redPackets.close(packet)}
@@ -38,7 +38,7 @@ export function RedPacketEnd({ room: { redPackets }, seat }: SeatViewProps) {
   );
 }
 
-/** Sizes are the movie's own here. */
+/** Sizes are in units of the animation. */
 const Gold = ({ amount }: { amount: number }) => (
   <View style={{ width: 116, height: 26, alignItems: 'center', justifyContent: 'center' }}>
     <Text allowFontScaling={false} numberOfLines={1} style={gold}>
@@ -56,16 +56,7 @@ const gold: TextStyle = {
   textShadowRadius: 0,
 };
 
-let keys = 0;
-const known = new WeakMap<object, number>();
-/** Two that are alike play one after the other all the same. */
-function keyOf(packet: object): number {
-  const key = known.get(packet) ?? ++keys;
-  known.set(packet, key);
-  return key;
-}
-
-/** Hosts have it among their tools, and where there is a box for everybody, so has everybody. */
+/** Hosts have it among their tools instead. */
 function RedPacketButton({ room }: RoomViewProps) {
   useRedraw(room);
   if (!room.redPackets || room.role === 'host') return null;

@@ -1,13 +1,15 @@
 import { RoomFeature } from '#/features/room/room_feature';
 import type { LiveRoomMsgSendRedPackets } from '#/model/live_room_msg';
 
-/** So long, in milliseconds, their movies take at most: one that nobody sees, or that fails, holds up no other packet. */
+/** Milliseconds after which the next step comes even if no animation has reported its end. */
 const [ARRIVES, OPENS] = [3500, 4500];
 
-/** Red packets for those on the mic, one after the other: each arrives in the room, then opens on its receivers' seats. */
+/** Shows red packets one after the other: each arrives in the room, then opens on its receivers' seats. */
 export class RoomRedPackets extends RoomFeature {
   arriving?: LiveRoomMsgSendRedPackets;
   opened?: LiveRoomMsgSendRedPackets;
+  /** Counts the packets. */
+  turn = 0;
   readonly #waiting: LiveRoomMsgSendRedPackets[] = [];
 
   receive(packet: LiveRoomMsgSendRedPackets) {
@@ -19,11 +21,12 @@ export class RoomRedPackets extends RoomFeature {
     const packet = this.#waiting.shift();
     this.opened = undefined;
     this.arriving = packet;
+    this.turn++;
     if (packet) this.after(ARRIVES, () => this.open(packet));
     this.update();
   }
 
-  /** It has arrived. */
+  /** Its first animation has ended. */
   open(packet: LiveRoomMsgSendRedPackets) {
     if (packet !== this.arriving) return;
     const isSeen = packet.receivers.some(({ userInfo }) => this.room.checkUserOnLive(userInfo?.id));
@@ -34,11 +37,11 @@ export class RoomRedPackets extends RoomFeature {
     this.update();
   }
 
-  /** It has been seen on a seat. They all play it together: the first to end speaks for the others. */
+  /** The animation has ended on a seat. It plays on all seats together. */
   close(packet: LiveRoomMsgSendRedPackets) {
     if (packet === this.opened) this.#next();
   }
 
-  /** What somebody gets out of the open one. */
+  /** The user's share of the open packet. */
   shareOf = (uid: number | undefined) => this.opened?.receivers.find(({ userInfo }) => userInfo && userInfo.id === uid);
 }

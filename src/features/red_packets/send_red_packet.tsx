@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
-import { useRedraw } from '#/base/controller';
 import { here, nav, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -23,7 +22,7 @@ import { noMoney, spend } from '#/features/wallet/spend';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Lets the user give diamonds to those on the mic. */
+/** Opens the sheet in which the user gives diamonds to the people on the mic. */
 export const showRedPacketSheet = new Act(
   async (room: RoomController) => {
     const isHere = here();
@@ -44,10 +43,7 @@ export const sendRedPacket = new Act(
 
 function SendRedPacket({ room, route }: { room: RoomController; route: Route }) {
   const [diamonds, setDiamonds] = useState('50');
-  const [typedParts, setParts] = useState<string>();
-  useRedraw(room.onLiveUsersController); // in a room that he has just entered they are still to come
-  const most = room.getOnLiveUsersCount();
-  const parts = typedParts ?? String(most);
+  const [parts, setParts] = useState(() => String(room.getOnLiveUsersCount()));
   const { diamond } = useBalance();
   const keyboard = useKeyboardHeight();
 
@@ -56,6 +52,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     void showChargeDialog();
   };
   const changeParts = (text: string) => {
+    const most = room.getOnLiveUsersCount();
     const isTooMany = Number(text) > most;
     setParts(isTooMany ? String(most) : text);
     if (isTooMany) showToastWidget('发送的红包个数不能超过连麦人数');
@@ -64,7 +61,6 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     trackRedPacketSend(room.roomInfo);
     const missing = whatIsMissing(diamonds, parts);
     if (missing) return showToastWidget(missing);
-    const isHere = here();
     const answer = await sendRedPacket.run(room, Number(diamonds), Number(parts));
     if (!answer) return;
     if (answer.errorCode === 0) {
@@ -72,7 +68,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
       return trackRedPacketSent(room.roomInfo, diamonds, parts);
     }
     showToastWidget(answer.errorMsg || '服务异常，请稍后重试');
-    if (answer.errorCode === noMoney.errorCode && isHere()) recharge();
+    if (answer === noMoney) recharge();
   };
 
   return (
@@ -111,7 +107,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
   );
 }
 
-/** The least total is the server's to tell. */
+/** The server knows the least total. */
 function whatIsMissing(diamonds: string, parts: string): string | undefined {
   if (!diamonds) return '请输入要发送红包的钻石数';
   if (!Number(parts)) return '请输入要发送红包的个数';

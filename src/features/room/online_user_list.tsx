@@ -22,10 +22,9 @@ export const showOnlineUsers = (room: RoomController) => showSheet(<HostsOnlineU
 
 /** The audience of a room. Its host can invite them to the mic. */
 function HostsOnlineUsers({ room }: { room: RoomController }) {
-  const invite = async (user: UserInfo) => {
-    const isSent = !!(await room.invitations.sendInviteLiveRequestCtrlMsg(user));
-    if (isSent) maidianApi.upload('invite_click_send', 'click', { ...placeOf(room.roomInfo), position: 'room' });
-    return isSent;
+  const invite = (user: UserInfo) => {
+    maidianApi.upload('invite_click_send', 'click', { ...placeOf(room.roomInfo), position: 'room' });
+    return room.invitations.sendInviteLiveRequestCtrlMsg(user);
   };
   const mayInvite = () => room.isOwner && !room.kind.hasAuction; // auctions invite to a certain seat
   return <OnlineUserListWidget room={room} mayInvite={mayInvite} invite={invite} />;

@@ -11,12 +11,12 @@ import { getFemaleDurationTaskTips, setFemaleDurationTaskTips } from '#/utils/pr
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The bubble over the entry has said its word, in whichever room. */
+    /** The bubble over the entry has been seen. */
     'change-duration-task-tips-status': undefined;
   }
 }
 
-/** For a woman on the mic: what she earns by the time she spends there. */
+/** For women on the mic: opens the task that rewards their time there. */
 function DurationTaskWidget({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.onLiveUsersController);

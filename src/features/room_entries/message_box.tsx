@@ -11,7 +11,7 @@ const ON_ICON: readonly BadgeType[] = [
 ];
 const ALL: readonly BadgeType[] = [...ON_ICON, 'visitorUnread', 'likedMeUnread', 'companyCallHistoryUnread'];
 
-/** The user's messages, without leaving the room. */
+/** Opens the user's conversations over the room. */
 function MessageBoxWidget({ room }: RoomViewProps) {
   const unread = useBadges(ALL, () => void TesMarBadge.updateBadgeCount(sumOf(ON_ICON)));
   const open = async () => {

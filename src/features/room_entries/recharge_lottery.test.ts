@@ -24,7 +24,7 @@ async function enterRoom(isOpen = true) {
   return entry;
 }
 
-test('the lottery calls attention to itself once a day, and not to who has left before', async () => {
+test('the bubble comes once a day, ten seconds after the button', async () => {
   (await enterRoom()).end();
   const second = await enterRoom();
   expect([second.isOpen, second.hasTip]).toEqual([true, false]);
@@ -41,7 +41,7 @@ test('the lottery calls attention to itself once a day, and not to who has left 
   expect(third.hasTip).toBe(true);
 });
 
-test('the lottery goes where it is closed to the user', async () => {
+test('the button goes when the server closes the lottery', async () => {
   const entry = await enterRoom();
   emiter.emit('refresh_lottery', false);
   await vi.advanceTimersByTimeAsync(60_000);
@@ -49,15 +49,10 @@ test('the lottery goes where it is closed to the user', async () => {
   expect((await enterRoom(false)).isOpen).toBe(false);
 });
 
-test('the lottery stays where an answer about it gets lost, and comes where that was the first', async () => {
+test('the lottery stays if the recharge sheet gets no answer about it', async () => {
   const entry = await enterRoom();
   DorvZTConfigManager.instance.isShowRechargeLotteryEntrance = 2;
   vi.spyOn(activityAction, 'doGetRechargeEntrance').mockResolvedValue(new ApiResponse(-1));
   await lottery.refreshLottery();
   expect(entry.isOpen).toBe(true);
-
-  vi.spyOn(lottery, 'rechargeEntrance').mockResolvedValueOnce(undefined).mockResolvedValue(true);
-  const other = new Lottery().begin();
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(other.isOpen).toBe(true);
 });

@@ -1,9 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller, useModel } from '#/base/controller';
-import { change, learn } from '#/base/learn';
 import { settings } from '#/config/settings';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { untilTold } from '#/control/until_told';
 import { BarButton } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { rechargeEntrance } from '#/features/wallet/recharge_lottery';
@@ -14,18 +12,18 @@ import { getNewUserLiveRoomPriceRewardTip, saveNewUserLiveRoomPriceRewardTip } f
 const TIP_COMES = 10_000;
 const TIP_STAYS = 5000;
 
-/** The lottery for those who recharge, where the server has it for the user. Once a day it calls attention to itself. */
+/** The lottery for users who recharge, if the server offers it. Once a day a bubble points at its button. */
 export class Lottery extends Controller {
   isOpen = false;
   hasTip = false;
   #callOff = () => {};
 
   override onInit() {
-    this.listen('refresh_lottery', (isOpen) => change(this, () => this.#take(isOpen)));
+    this.listen('refresh_lottery', (isOpen) => this.#take(isOpen));
     void this.ask();
   }
 
-  #take(isOpen = this.isOpen) {
+  #take(isOpen: boolean) {
     this.isOpen = isOpen;
     if (!isOpen) this.hasTip = false;
     this.update();
@@ -33,8 +31,8 @@ export class Lottery extends Controller {
 
   async ask() {
     this.#callOff();
-    await learn(this, untilTold(this, rechargeEntrance), (isOpen) => this.#take(isOpen));
-    if (!this.isOpen || this.closed) return;
+    this.#take(!!(await this.whileOpen(rechargeEntrance())));
+    if (!this.isOpen) return;
     maidianApi.upload('lottery_button_show', 'visit');
     if (getNewUserLiveRoomPriceRewardTip()) this.#callOff = this.after(TIP_COMES, () => this.#showTip());
   }

@@ -1,6 +1,6 @@
 import { RoomFeature } from '#/features/room/room_feature';
 
-/** Once in a visit, after three minutes, the button that tells others of the room draws the eye for some seconds. */
+/** Once in a visit, after three minutes, the share button shows a red envelope for some seconds. */
 export class ShareReminder extends RoomFeature {
   isOn = false;
   #isPlanned = false;

@@ -12,7 +12,7 @@ import { showShareSheet } from '#/features/share/share_sheet';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-/** Tells others of the room. */
+/** Shares the room. */
 function ShareRoomWidget({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.shareReminder);

@@ -14,7 +14,7 @@ import { Dadavav } from '#/model/dadavav';
 
 const badges = BadgeManager.instance;
 
-/** To the daily tasks, from a room. A dot says that a reward waits. */
+/** Opens the daily tasks from a room. A dot says that a reward can be claimed. */
 function RoomEntry({ room }: RoomViewProps) {
   useRedraw(room);
   const hasNews = useFinishedTask();
@@ -26,7 +26,7 @@ function RoomEntry({ room }: RoomViewProps) {
 
 export const welfareViews = { olderBar: RoomEntry } satisfies FeatureViews;
 
-/** To the daily tasks, from other pages than rooms. */
+/** Opens the daily tasks from other pages. */
 export function WelfareCenterWidget({ size }: { size: number }) {
   const hasNews = useFinishedTask();
   const picture = Dadavav.instance.isMatchmaker() ? 'task_red_hn' : 'task_red_index';

@@ -5,12 +5,12 @@ import { RoomWinChanceModel } from '#/model/win_chance';
 
 const WIN_CHANCE = 102;
 const ANNOUNCED = 1;
-/** Of the banner's way in or out, in milliseconds. */
+/** Milliseconds in which the banner slides in or out. */
 export const SLIDE = 240;
 
-/** Announces better chances to win in this room, one after the other. */
+/** Announces raised chances to win, one after the other. */
 export class RoomWinChance extends RoomFeature {
-  /** In sight, or on its way out. */
+  /** Also while the banner slides out. */
   shown?: RoomWinChanceModel;
   isIn = false;
   readonly #queue: RoomWinChanceModel[] = [];

@@ -12,7 +12,7 @@ import { SLIDE } from './win_chance_feature';
 /** In percent. */
 const TWICE = 200;
 
-/** Waits beside the screen and comes in from the left. */
+/** Slides in from the left edge. */
 function RoomWinChanceWidget({ room: { winChance } }: RoomViewProps) {
   useRedraw(winChance);
   const { shown, isIn } = winChance;

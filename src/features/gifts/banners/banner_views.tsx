@@ -18,7 +18,7 @@ import { maxLength } from '#/utils/common_util';
 import { type BannerQueue, LEAVING } from './banners_feature';
 import { type TrayStyle, trayStyleOf } from './tray_style';
 
-/** Gifts in a row. While the gift panel is open, they show at its edge. */
+/** Combo gifts. While the gift panel is open, banners are at its edge. */
 const ContinueGiftAnimationWidget = ({ room }: RoomViewProps) => <OverRoom room={room} queue={room.banners.combos} />;
 
 /** Gifts with an effect of their own. */
@@ -40,7 +40,7 @@ function OverRoom({ room, queue }: RoomViewProps & { queue: BannerQueue }) {
   );
 }
 
-/** On the edge of the gift panel there is place for one: what the user gives himself, else what has an effect. */
+/** The one banner at the edge of the gift panel: the user's own gift first, then gifts with an effect. */
 export function PanelBanner({ room: { banners } }: RoomViewProps) {
   const { combos, trays } = banners;
   useRedraw(combos);
@@ -58,7 +58,7 @@ function Banner({ queue }: { queue: BannerQueue }) {
   const { current, isLeaving } = queue;
   if (!current) return null;
   return (
-    <Sliding key={`${current.tag} ${current.sendUserInfo?.id}`} isLeaving={isLeaving}>
+    <Sliding key={current.tag} isLeaving={isLeaving}>
       <Pill item={current} style={trayStyleOf(current.giftModel)} />
     </Sliding>
   );
@@ -78,7 +78,7 @@ function Sliding({ isLeaving, children }: { isLeaving: boolean; children: ReactN
 
 function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
   const { giftModel: gift, sendUserName, recipientName, sendUserAvatar, count } = item;
-  const most = gift.giftContinue === 1 ? 6 : 7; // a row has its number to show, too
+  const most = gift.giftContinue === 1 ? 6 : 7; // a combo also needs space for its number
   return (
     <>
       <Gradient colors={style.ground} style={s.pill}>

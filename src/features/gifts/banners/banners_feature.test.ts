@@ -35,13 +35,13 @@ async function enter() {
   return { give, combos, trays, shown: () => [combos.current?.sendUserInfo?.id, combos.current?.count] };
 }
 
-test('a row shows its last number, and is read of once, when it has gone; others wait for it', async () => {
+test('a combo shows its last number, and gets one row among the messages when its banner is gone; others wait', async () => {
   const { give, shown } = await enter();
   give(8, 'a', 1);
-  give(9, 'a', 1); // the same tag: nobody counts up what somebody else gives
+  give(9, 'b', 1);
   await vi.advanceTimersByTimeAsync(3000);
   give(8, 'a', 2);
-  give(9, 'a', 5);
+  give(9, 'b', 5);
   await vi.advanceTimersByTimeAsync(4900);
   expect([shown(), read]).toEqual([[8, 2], []]);
   await vi.advanceTimersByTimeAsync(200); // on its way out
@@ -50,12 +50,6 @@ test('a row shows its last number, and is read of once, when it has gone; others
   expect([shown(), read]).toEqual([[8, 3], []]);
   await vi.advanceTimersByTimeAsync(600);
   expect([shown(), read]).toEqual([[9, 5], ['8 x3']]);
-});
-
-test('of many rows those that waited longest are only read of', async () => {
-  const { give, shown } = await enter();
-  for (let from = 10; from < 40; from++) give(from, 'b', 1);
-  expect([shown(), read.length, read[0]]).toEqual([[10, 1], 9, '11 x1']);
 });
 
 test('a gift with an effect is announced when that begins, below a row that is there', async () => {

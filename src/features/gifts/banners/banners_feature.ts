@@ -5,9 +5,7 @@ import { EffectType, type GiftModelReceiver } from '../gift_dispatcher';
 
 /** In milliseconds: how long a banner takes to leave. */
 export const LEAVING = 400;
-/** The most banners that wait: later ones would come long after the gift. */
-const MOST_WAITING = 20;
-/** A lucky box is open by then. */
+/** Milliseconds until a lucky gift is announced: its box opens first. */
 const OPENING = 2000;
 
 interface Stay {
@@ -21,7 +19,7 @@ interface Stay {
 export class BannerQueue extends Controller {
   current?: GiftAnimateData;
   isLeaving = false;
-  /** Shown in the lower of the two places, because the upper one was taken. */
+  /** Shown below `neighbour`, which was there before. */
   isBelow = false;
   neighbour?: BannerQueue;
   readonly #waiting: GiftAnimateData[] = [];
@@ -36,19 +34,12 @@ export class BannerQueue extends Controller {
 
   add(item: GiftAnimateData) {
     const { current, stay } = this;
-    const same = stay.more && [current, ...this.#waiting].find((other) => other && isOneRow(other, item));
+    const same = stay.more && [current, ...this.#waiting].find((other) => other?.tag === item.tag);
     if (same) same.count = item.count;
     else this.#waiting.push(item);
     if (!current) this.#next();
     else if (stay.more && same === current) this.#show(stay.more);
-    if (this.#waiting.length > MOST_WAITING) this.#drop(item);
     this.update();
-  }
-
-  /** Drops one that waits: an earlier one of the same sender, or else the oldest. */
-  #drop(item: GiftAnimateData) {
-    const own = this.#waiting.findIndex((other) => other !== item && other.sendUserInfo?.id === item.sendUserInfo?.id);
-    for (const late of this.#waiting.splice(Math.max(0, own), 1)) this.onGone(late);
   }
 
   #next() {
@@ -74,16 +65,9 @@ export class BannerQueue extends Controller {
   }
 }
 
-/** Tags come from the senders' apps, so the sender is compared, too. */
-const isOneRow = (a: GiftAnimateData, b: GiftAnimateData) =>
-  a.tag === b.tag &&
-  a.giftModel.id === b.giftModel.id &&
-  a.sendUserInfo?.id === b.sendUserInfo?.id &&
-  a.recipientUserInfo?.id === b.recipientUserInfo?.id;
-
-/** Tells everybody in the room who gives what to whom. */
+/** The banners that tell who gives what to whom. */
 export class RoomGiftBanners extends RoomFeature {
-  /** Combo gifts, with their number. The room's messages tell of a combo once, when it is over. */
+  /** Combo gifts, with their number. When a banner is gone, the combo gets its row among the room's messages. */
   readonly combos = this.own(
     new BannerQueue({ first: 4000, more: 5000 }, (item) => this.room.effects.showGiftAnimation(item)),
   );
@@ -102,7 +86,7 @@ export class RoomGiftBanners extends RoomFeature {
     effects.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, begins);
   }
 
-  /** Tells of a gift with an effect of its own, once: that begins again when it had to be fetched. */
+  /** Once for each gift: an effect that has to be fetched first begins a second time. */
   #announce(item: GiftAnimateData) {
     if (this.#announced.has(item)) return;
     this.#announced.add(item);

@@ -1,5 +1,6 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/features/room/room_controller';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftWall } from './gift_wall';
 
@@ -16,6 +17,7 @@ export class RoomGiftWallController extends GiftWall {
   override onInit() {
     this.listen('refresh_gift_wall', () => void this.loadGiftListData());
     this.listen('refresh_back_pack', () => void this.pack.load());
+    this.listen('morva_pay_callback', () => whenCredited(this, () => this.pack.load())); // the user may have bought gifts
   }
 
   /** Undefined in a chat room that has neither chat nor karaoke yet. */
