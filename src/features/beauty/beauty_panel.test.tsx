@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { openApp } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -19,7 +19,7 @@ test.each([
   ],
   ['one that only whitens', white, 1],
   ['none', {}, 0],
-])('a phone with a filter has its sliders, and says where it has none: %s', async (_, filter, count) => {
+])('the panel has a slider for each thing that the filter can change: %s', async (_, filter, count) => {
   provideMethods('com.tesmar.morva/beauty', () => filter);
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);
@@ -28,7 +28,7 @@ test.each([
   expect(screen.queryAllByText('当前设备暂不支持美颜')).toHaveLength(count ? 0 : 1);
 });
 
-test('who opens it before his camera has started finds his own settings, and keeps them', async () => {
+test('a user without a running camera finds and keeps the stored settings', async () => {
   const { instance } = Dadavav;
   instance.currentLogonUser = new UserInfo({ id: 1 });
   setBeautyParams(1, ['{}', '{"white":0.9}']);
@@ -36,10 +36,10 @@ test('who opens it before his camera has started finds his own settings, and kee
   provideMethods('com.tesmar.morva/beauty', () => white);
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);
-  const panel = adjustBeauty('/open_room');
+  const adjusted = adjustBeauty('/open_room');
   await vi.waitFor(() => expect(screen.getByRole('radio', { checked: true }).textContent).toBe('1'));
-  await act(async () => panel.close());
-  await panel.done;
+  await act(async () => void nav.pop());
+  await adjusted;
   expect([getBeautyIndex(1), JSON.parse(getBeautyParams(1)[1] ?? '')]).toEqual([
     1,
     expect.objectContaining({ white: 0.9 }),

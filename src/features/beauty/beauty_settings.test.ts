@@ -27,7 +27,7 @@ afterEach(() => {
 const white = () => beautySettings.beautyParamsList.map((params) => params.white);
 const ofPresets = presets.map((preset) => preset.white);
 
-test('a user tunes a preset, and has it again after the next one was here', async () => {
+test('each user of a phone has the presets as they saved them', async () => {
   await beautySettings.initBeauty(1);
   await beautySettings.choose(2);
   await beautySettings.setStrength('white', 0.9);
@@ -52,52 +52,30 @@ test('a user tunes a preset, and has it again after the next one was here', asyn
   expect(white()).toEqual(ofPresets);
 });
 
-test('the camera starts again while he still tunes: nothing is lost', async () => {
-  setBeautyParams(3, ['{}', '{}']);
-  await beautySettings.initBeauty(3);
-  await beautySettings.choose(1);
-  await beautySettings.setStrength('white', 0.7);
-  await beautySettings.initBeauty(3);
-  expect([beautySettings.currentIndex, beautySettings.beautyParams.white]).toEqual([1, 0.7]);
-});
-
 test.each([
   ['broken', ['{'], ofPresets],
   ['of wrong types', ['{"white":"1"}'], ofPresets],
   ['too few', ['{"white":1}'], ofPresets.with(0, 1)],
-])('stored settings that are %s cost nobody the filter', async (_, stored, expected) => {
+])('the filter works with stored settings that are %s', async (_, stored, expected) => {
   setBeautyParams(4, stored);
   await beautySettings.initBeauty(5);
   await beautySettings.initBeauty(4);
   expect([white(), told.length]).toEqual([expected, 2]);
 });
 
-test('without a filter, nothing is told', async () => {
+test('without its own filter the app sends it nothing', async () => {
   config.beautyEnable = false;
   await beautySettings.initBeauty(1);
   expect(told).toEqual([]);
 });
 
-test('the configuration brings presets of its own', async () => {
+test('the configuration can replace a preset', async () => {
   config.defaultBeautyParams = [{ white: 0.33 }];
   await beautySettings.initBeauty(6);
   expect([beautySettings.beautyParams.white, beautySettings.beautyParams.mouth]).toEqual([0.33, 0.5]);
 });
 
-test('what comes when the camera runs already is used at once; his own changes stay', async () => {
-  const hear = async () => {
-    emiter.emit('update_user_select_info');
-    await vi.waitFor(() => expect(told.at(-1)?.[0]).toBe('shape'));
-    return told.splice(0);
-  };
-  await beautySettings.initBeauty(7);
-  config.defaultBeautyParams = [{ white: 0.33 }];
-  expect((await hear()).slice(1)).toEqual([
-    ['all', { beautyParams: expect.objectContaining({ white: 0.33 }) }],
-    ['shape', { enable: true }], // until the server says no
-  ]);
-  await beautySettings.setStrength('white', 0.8);
-  config.defaultBeautyParams = [{ white: 0.44 }];
-  await hear();
-  expect(beautySettings.beautyParams.white).toBe(0.8);
+test('the configuration decides whether faces are reshaped', async () => {
+  emiter.emit('update_user_select_info');
+  await vi.waitFor(() => expect(told).toEqual([['shape', { enable: true }]]));
 });

@@ -12,14 +12,13 @@ import type { Tool } from './tools';
 
 /** Opens the host's tool box. */
 export function showHostTools(room: RoomController) {
-  void room.tools.refreshRightTools();
   room.tools.hold(opened(() => showSheet((route) => <AnchorTools room={room} route={route} />, { full: true })).close);
   trackHostToolsClick(room.roomInfo);
 }
 
 function AnchorTools({ room, route }: { room: RoomController; route: Route }) {
   useRedraw(room);
-  useRedraw(room.tools); // which games are open is told later
+  useRedraw(room.tools);
   useRedraw(room.chatRoom);
   const { games, tools } = hostTools(room);
   return (
@@ -46,7 +45,7 @@ function Section({ title, tools, size, room, route }: SectionProps) {
       <View style={s.tiles}>
         {tools.map((tool) => (
           <ToolTile
-            key={tool.icon} // two are called alike
+            key={tool.icon} // two tools have the same title
             {...tool}
             count={tool.count?.(room) ?? 0}
             hasNews={!!tool.hasNews?.()}

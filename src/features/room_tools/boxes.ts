@@ -1,11 +1,13 @@
+import { keepsOrder } from '#/features/room/moderation/keeps_order';
 import type { RoomController } from '#/features/room/room_controller';
 import type { RoomType } from '#/model/room_kind';
+import { isManager, shouldShowMasterOperateBtn } from './conditions';
 import { type Tool, tools } from './tools';
 
 type Name = keyof typeof tools;
 type Box = readonly Name[];
 
-// What stands in which box, and in which order.
+// Which tools each box has, and in which order.
 
 const MANAGING: Box = ['hotPush', 'users', 'supervision', 'top', 'apprentice'];
 const TASKS: Box = ['rewards', 'hostTasks', 'tasks'];
@@ -16,7 +18,7 @@ const SEVEN = {
   activities: TASKS,
 } satisfies Record<string, Box>;
 
-/** The room's own box, for everybody. */
+/** The room's own box, which comes with the newer bottom bar. */
 const roomBoxes: Partial<Record<RoomType, { tools: Box; activities: Box }>> = {
   LIVE: {
     tools: [
@@ -41,11 +43,12 @@ const roomBoxes: Partial<Record<RoomType, { tools: Box; activities: Box }>> = {
   ROOM_COMPANY: { tools: ['beauty'], activities: [] },
 };
 
-const OVERSIGHT: Box = ['supervision', 'top', 'apprentice', 'users', 'exclusiveVip', 'taskCentre'];
+const SUPERVISION: Box = ['supervision', 'top', 'apprentice'];
+const OVERSIGHT: Box = [...SUPERVISION, 'users', 'exclusiveVip', 'taskCentre'];
 const OTHERS: Box = ['hotPush', ...OVERSIGHT];
 const SEVEN_HOST: Box = ['notice', 'invite', 'redPacket', 'wishes', ...SCENES, 'beauty', ...OTHERS];
 
-/** The host's box, in rooms with the older bar. */
+/** The host's box, which comes with the older bottom bar. */
 const hostBoxes: Partial<Record<RoomType, Box>> = {
   LIVE: ['invite', 'toPrivate', 'toPrivateAsBefore', 'beauty', 'wishes', ...SCENES, ...OTHERS],
   PRIVATE: ['invite', 'wishes', 'beauty', ...OTHERS],
@@ -64,14 +67,21 @@ const kindOf = ({ roomInfo }: RoomController) => roomInfo.roomType as RoomType;
 const shown = (room: RoomController, names: Box = []): Tool[] =>
   names.map((name): Tool => tools[name]).filter((tool) => tool.isFor(room));
 
-/** What the user finds in the room's own box. */
+/** What the current user finds in the room's own box. */
 export const roomTools = (room: RoomController): Record<'tools' | 'activities', Tool[]> => {
   const { tools, activities } = roomBoxes[kindOf(room)] ?? {};
   return { tools: shown(room, tools), activities: shown(room, activities) };
 };
 
-/** What the host finds in hers. */
+/** What the current user finds in the host's box. */
 export const hostTools = (room: RoomController): Record<'games' | 'tools', Tool[]> => ({
   games: shown(room, GAMES[kindOf(room)]),
-  tools: shown(room, hostBoxes[kindOf(room)] ?? OTHERS),
+  tools: shown(room, hostBoxOf(room)),
 });
+
+function hostBoxOf(room: RoomController): Box {
+  if (room.kind.isKaraoke && !keepsOrder(room) && !isManager()) return []; // only the games
+  const isSupervisor = isManager() || shouldShowMasterOperateBtn(room);
+  if (room.role === 'audience' && isSupervisor) return SUPERVISION;
+  return hostBoxes[kindOf(room)] ?? OTHERS;
+}

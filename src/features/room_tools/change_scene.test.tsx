@@ -26,7 +26,7 @@ async function hostedRoom(roomScene = general) {
   return { room, toast, told, edit };
 }
 
-test('a second birthday waits for the next broadcast, and the end of the first is never refused', async () => {
+test('a second birthday is refused until the next broadcast; going back to normal never is', async () => {
   const { room, toast, edit } = await hostedRoom();
   await askToChangeScene(birthday)(room);
   await askToChangeScene(general)(room);
@@ -36,7 +36,7 @@ test('a second birthday waits for the next broadcast, and the end of the first i
   expect(toast).toHaveBeenLastCalledWith('请不要频繁操作，下次开播再切换吧！');
 });
 
-test('a birthday with which the room opened is measured from there', async () => {
+test('the length of a birthday counts from the opening of a room that began with it', async () => {
   const { room, told } = await hostedRoom(birthday);
   vi.advanceTimersByTime(90_500);
   await askToChangeScene(general)(room);
@@ -48,7 +48,7 @@ test('a birthday with which the room opened is measured from there', async () =>
   );
 });
 
-test('a host on a slow line sees that her room is being changed', async () => {
+test('a slow change of the scene shows a progress sign', async () => {
   const { room, edit } = await hostedRoom();
   edit.mockImplementation(() => new Promise((done) => setTimeout(() => done({ errorCode: 0 }), 2000)));
   void askToChangeScene(birthday)(room);
@@ -59,7 +59,7 @@ test('a host on a slow line sees that her room is being changed', async () => {
   expect([await isAwaited(), await isAwaited()]).toEqual([true, false]);
 });
 
-test('a room that the server refuses to change stays as it is', async () => {
+test('a refused change leaves the scene as it is', async () => {
   const { room, toast, edit } = await hostedRoom();
   edit.mockResolvedValue({ errorCode: 500 });
   await askToChangeScene(birthday)(room);

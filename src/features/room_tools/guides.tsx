@@ -13,15 +13,16 @@ import {
   saveLiveRoomToolsBoxGuideStatus,
   setLiveRoomMoveToolBoxStatus,
 } from '#/utils/prefs/live_room';
+import { getLiveSevenRoomMusicGuideStatus } from '#/utils/prefs/other_rooms';
 import type { ToolBox } from './room_box';
 
-/** Games that stood at the edge of rooms before there was a tool box. */
+/** Games that have moved from the edge of rooms into the tool box. */
 const MOVED = ['谁是幸运王', '甜蜜转盘', '炼金炉'];
 const MOVE_GUIDE_COMES = 2000;
 const MOVE_GUIDE_STAYS = 3000;
 const BUBBLE_STAYS = 3000;
 
-/** What points a user at the box, each once on a phone. Gives the bubble over its button. */
+/** The guides to the tool box, each shown once on a phone. Returns the bubble over its button. */
 export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox) {
   const [, redraw] = useState(0);
   const { guideItem = '', guideText = '' } = DorvZTConfigManager.instance.liveRoomZtConfigToolsInfo ?? {};
@@ -29,18 +30,24 @@ export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox
   const explained = getLiveRoomToolsBoxGuideStatus();
   const hasBubble = !!guideText && !!guideItem && titles.includes(guideItem);
   const hasMoved = MOVED.every((title) => titles.includes(title));
-  const isMoveNews = hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus();
+  const isBusy = isSongGuideDue(room);
+  const isMoveNews = hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus() && !isBusy;
   useEffect(() => {
-    if (isMoveNews) return room.after(MOVE_GUIDE_COMES, () => room.isRegistered && showMoveGuide(room));
+    if (isMoveNews) return room.after(MOVE_GUIDE_COMES, () => void showMoveGuide(room));
   }, [room, isMoveNews]);
 
-  if (!hasBubble || explained.includes(guideItem)) return;
+  if (!hasBubble || explained.includes(guideItem) || isBusy) return;
   const onGone = () => {
     saveLiveRoomToolsBoxGuideStatus(guideItem);
     redraw((times) => times + 1);
   };
   return { text: guideText, ms: BUBBLE_STAYS, onGone };
 }
+
+/** The guide to song requests goes first. */
+const isSongGuideDue = ({ songRequests }: RoomController) =>
+  !!songRequests?.liveMusicRequestSwitch &&
+  !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
 
 async function showMoveGuide(room: RoomController) {
   const show = () => showDialogWithAlphaNoSafeArea(<LiveRoomToolBoxMoveGuideTip />, 0.6);

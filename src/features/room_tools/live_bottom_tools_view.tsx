@@ -35,7 +35,7 @@ function LiveBottomToolsView({ room, route }: { room: RoomController; route: Rou
   };
   const tile = (tool: Tool, size: number, list: 'more_tool' | 'more_game') => (
     <ToolTile
-      key={tool.title + tool.icon} // the server may have one of the same name
+      key={tool.title + tool.icon} // the server may add one with the title of another
       {...tool}
       {...marksOf(room, box, tool)}
       size={size}

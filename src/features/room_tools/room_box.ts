@@ -9,11 +9,11 @@ import { openRemoteTool } from './web_tools';
 export interface ToolBox {
   tools: readonly Tool[];
   activities: readonly Tool[];
-  /** Titles of what the user hasn't tried yet: games, tasks, and whatever the server has added. */
+  /** Titles with a dot until the user has tapped them: activities, and tools that the server has added. */
   untried: ReadonlySet<string>;
 }
 
-/** The room's own box as the user finds it now, with the server's tools among the app's. */
+/** The room's own box, with the tools that the server adds. */
 export function buildBoxTool(room: RoomController): ToolBox {
   const own = roomTools(room);
   const told = toldOf(room);
@@ -24,13 +24,13 @@ export function buildBoxTool(room: RoomController): ToolBox {
   return { tools: merged(own.tools, added), activities, untried };
 }
 
-/** What stands at a tool: a number, or else a dot. */
+/** The mark at a tool: a number, or else a dot. */
 export function marksOf(room: RoomController, { untried }: ToolBox, tool: Tool) {
   const count = tool.count?.(room) ?? 0;
   return { count, hasNews: !count && (!!tool.hasNews?.() || untried.has(tool.title)) };
 }
 
-/** Something in the box calls for the user. */
+/** Whether any tool in the box has a mark. */
 export const hasMarks = (room: RoomController, box: ToolBox) =>
   [...box.tools, ...box.activities].some((tool) => {
     const { count, hasNews } = marksOf(room, box, tool);
@@ -47,7 +47,7 @@ const addedTo = ({ role, tools }: RoomController, items: readonly (LiveRoomRemot
     .filter((item) => item !== undefined)
     .filter((item) => !tools.isClosedGame(item.title ?? '') && ['all', role].includes(item.role));
 
-/** Each goes where it wants to be among those that are there by then. */
+/** Each goes to its place, or to the end if the list is shorter. */
 function merged(own: readonly Tool[], added: readonly LiveRoomRemoteItemModel[]): Tool[] {
   const all = [...own];
   for (const item of added) all.splice(item.pos, 0, toolOf(item));

@@ -17,9 +17,11 @@ function ToolBoxButton({ room }: RoomViewProps) {
   return room.tools.isOpenNewSendMessageWrap ? <RoomToolsWidget room={room} /> : <HostToolsWidget room={room} />;
 }
 
-/** Opens the room's own tool box, or in rooms with the older bar the host's. */
-const showTools = (room: RoomController) =>
-  room.tools.isOpenNewSendMessageWrap ? showRoomTools(room) : showHostTools(room);
+function showTools(room: RoomController) {
+  void room.tools.refreshRightTools();
+  if (room.tools.isOpenNewSendMessageWrap) showRoomTools(room);
+  else showHostTools(room);
+}
 
 export const toolViews = { bottomBar: ToolBoxButton, barOrder: 20 } satisfies FeatureViews;
 
@@ -35,12 +37,12 @@ function RoomToolsWidget({ room }: RoomViewProps) {
 
 function HostToolsWidget({ room }: RoomViewProps) {
   const hasNews = useFinishedTask();
-  useRedraw(room.chatRoom); // somebody may become its manager
+  useRedraw(room.chatRoom); // its managers change
   if (hasHostTools(room)) return <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
-  return room.kind.isKaraoke && !room.tools.isTold && <BarPlace />; // for its games
+  return room.kind.isKaraoke && !room.tools.openGames && <BarPlace />; // its games are likely to bring the button
 }
 
-/** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */
+/** Beside the host, supervisors and mentors have the box, guests for the beauty filter, and chat rooms for their games. */
 function hasHostTools(room: RoomController): boolean {
   const { role, kind } = room;
   if (role === 'host' || kind.hasAuction || keepsOrder(room) || isManager() || shouldShowMasterOperateBtn(room))

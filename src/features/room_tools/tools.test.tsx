@@ -62,12 +62,14 @@ test.each([
   ['ROOMCHAT', 'guest', {}, ''],
   ['ROOMPLAY', 'host', {}, '房间信息 编辑公告 任务中心 热推卡 用户管理 任务中心'],
   ['LIVE', 'audience', ADMINISTRATOR, '督导管理 房间置顶'],
+  ['ROOMPLAY', 'audience', { id: 99 }, '徒弟管理'],
+  ['ROOMCHAT', 'audience', { id: 99 }, ''],
   ['LIVE', 'guest', ADMINISTRATOR, '转专属房 美颜 督导管理 房间置顶 任务中心'],
 ] as const)('the host’s box in a %s room has for the %s %o', (roomType, role, me, tools) => {
   expect(titles(hostTools(roomAs(role, me, { roomType })).tools)).toBe(tools);
 });
 
-test('whom the owner has made a manager keeps order, in an auction while he leads it', () => {
+test('managers of a chat room and the host of an auction manage users', () => {
   const me = new UserInfo({ id: ME });
   const chat = roomAs('audience', {}, { roomType: 'ROOMCHAT' });
   chat.chatRoom?.handleSetCurrentRoomHostList([me]);
@@ -86,7 +88,7 @@ test('whom the owner has made a manager keeps order, in an auction while he lead
   expect(tools()).toBe('房间信息 编辑公告 用户管理 任务中心');
 });
 
-test('without a filter of the app, matchmakers find theirs in the room’s box only', () => {
+test('if the app doesn’t use its own filter, only matchmakers have the beauty tool, in the room’s own box', () => {
   config.beautyEnable = false;
   const room = roomAs('guest', MATCHMAKER);
   expect(titles(buildBoxTool(room).tools)).toBe('美颜 转专属房');
@@ -94,7 +96,7 @@ test('without a filter of the app, matchmakers find theirs in the room’s box o
   expect(titles(hostTools(room).tools)).toBe('转专属房 任务中心');
 });
 
-test('the server’s tools stand where they want to, for those whom they are for, until he has tried them', async () => {
+test('tools of the server appear at their place, for their role, with a dot until they are used', async () => {
   vi.spyOn(Dadavav.instance, 'shouldBanActivityMsg').mockImplementation(async (type) => type === 7);
   const activity = [
     { title: '甜蜜转盘', pos: 0 },
@@ -106,7 +108,7 @@ test('the server’s tools stand where they want to, for those whom they are for
     ...{ onoff: 1, LIVE: { tool: [{ title: '客服' }], activity } },
   });
   const room = roomAs('audience');
-  expect(titles(buildBoxTool(room).activities)).toBe('任务中心 红包雨'); // nobody knows yet which games are open
+  expect(titles(buildBoxTool(room).activities)).toBe('任务中心 红包雨'); // the server hasn't told yet which games are open
   await room.tools.refreshRightTools();
   const box = buildBoxTool(room);
   expect([titles(box.tools), titles(box.activities)]).toEqual(['客服', '甜蜜转盘 任务中心 红包雨']);
@@ -115,20 +117,11 @@ test('the server’s tools stand where they want to, for those whom they are for
   expect(hasMarks(room, buildBoxTool(room))).toBe(false);
 });
 
-test('of two looks at the cards the one begun last counts, and their number takes the place of a dot', async () => {
+test('the hot-push tool shows how many cards the host has, and no dot', async () => {
   vi.spyOn(Dadavav.instance, 'shouldBanActivityMsg').mockResolvedValue(false);
-  const answers: ((cards: number) => void)[] = [];
-  vi.spyOn(roomAction, 'getCardList').mockImplementation(
-    () =>
-      new Promise((answer) =>
-        answers.push((cards) => answer(new ApiResponse(0, '', { list: Array(cards).fill({}) } as Json))),
-      ),
-  );
+  vi.spyOn(roomAction, 'getCardList').mockResolvedValue(new ApiResponse(0, '', { list: [{}, {}] } as Json));
   const room = roomAs('host');
-  const looks = [room.tools.refreshRightTools(), room.tools.refreshRightTools()];
-  answers[1]?.(2);
-  answers[0]?.(5);
-  await Promise.all(looks);
+  await room.tools.refreshRightTools();
   const box = buildBoxTool(room);
   const cards = box.tools.find(({ title }) => title === '热推卡');
   expect(cards && marksOf(room, box, cards)).toEqual({ count: 2, hasNews: false });

@@ -1,6 +1,8 @@
 import { nav } from '#/base/navigation';
+import { trackBeautyClick } from '#/control/track/track_room';
 import { trackNoticeClick, trackTaskCentre } from '#/control/track/track_tools';
 import { hasRules, showRoomExplain } from '#/features/auction/web_pages';
+import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
 import { showHotPushCards } from '#/features/hot_push/hot_push_card_dialog';
 import { askForPrivateRoom } from '#/features/private_room/going_private/go_private';
@@ -18,8 +20,6 @@ import { canTurnSongs, turnSongs } from '#/features/song_requests/song_mode';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomScene } from '#/model/room_scene';
-import { opened } from '#/utils/dialog_util';
-import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
   canEditNotice,
@@ -32,7 +32,6 @@ import {
   currentUserIsRole,
   hasFinishedTask,
   hasMembers,
-  hasTaskCentre,
   isCreatorInLiveRoom,
   isFemaleRoleTimeTask,
   isInScene,
@@ -46,33 +45,37 @@ import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntab
 type Room = RoomController;
 
 export interface Tool {
-  /** By which the user knows it, and the phone remembers whether he has tried it. */
+  /** Shown below the icon. The phone remembers by it whether the user has tried the tool. */
   title: string;
   icon: string;
-  /** To the statistics; -1 for none. */
+  /** In the statistics; -1 for none. */
   trackId: number;
   isFor: (room: Room) => boolean;
   open: (room: Room) => unknown;
-  /** How many there are of what it is about. */
+  /** A number at the icon. */
   count?: (room: Room) => number;
-  /** Something waits behind it. */
+  /** A dot at the icon. */
   hasNews?: () => boolean;
-  /** The host's box stays open below what it opens. */
+  /** The host's box stays open below what the tool opens. */
   leavesOpen?: boolean;
 }
 
 const { general, birthday } = RoomScene;
+const changeBeauty = ({ role }: Room) => {
+  trackBeautyClick(role, Dadavav.instance.currentLogonUser?.gender ?? Gender.unknown);
+  void adjustBeauty('AnchorTools');
+};
 const editNotice = (room: Room) => {
   const { noticeTitle: title, notice } = room.auction?.auctionModel ?? {};
-  const show = () => (room.auction ? showEditAuctionNotice(room, { title, notice }) : showEditRoomNotice(room));
-  room.tools.hold(opened<unknown>(show).close);
+  if (room.auction) void showEditAuctionNotice(room, { title, notice });
+  else void showEditRoomNotice(room);
   trackNoticeClick();
 };
 const useHotPushCard = (room: Room) => {
   void showHotPushCards(room);
   trackNoticeClick();
 };
-/** Guests name the other one. */
+/** The host goes with either guest, a guest with the other one. */
 const askForDate = (room: Room) => {
   const { isOwner, convertCompanyController: date, onLiveUsersController } = room;
   const other = Dadavav.instance.currentLogonUser?.gender === Gender.female ? 2 : 1;
@@ -88,10 +91,7 @@ const showDailyTasks = (room: Room) => {
 
 const OVER_BOX = { leavesOpen: true };
 
-/**
- * What there is to do in a room beside talking, a tool a line: title, picture, number, who has it and what it does. Where
- * each stands is told in `boxes.ts`, which has places for those to come as well.
- */
+/** All tools of the boxes: title, icon, number in the statistics, who has it, what it does. `boxes.ts` has their order. */
 export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
@@ -145,7 +145,7 @@ export const tools = {
   }),
   ownerTasks: tool('任务中心', 'room_ic_host_task', -1, isCreatorInLiveRoom, showHostTasks),
   becomeHost: tool('申请红娘', 'live_room_tool_female_liveduration_icon', 2, isFemaleRoleTimeTask, showDurationTask),
-  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showDailyTasks, {
+  taskCentre: tool('任务中心', 'task_red', -1, () => true, showDailyTasks, {
     ...OVER_BOX,
     hasNews: hasFinishedTask,
   }),

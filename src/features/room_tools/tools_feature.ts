@@ -1,58 +1,49 @@
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilDone } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 
-/** Games that may be closed to a user, with the numbers by which the server knows them. */
+/** Games that may be closed to a user, with the server's number of each. */
 const GAMES = { 甜蜜转盘: 1, 谁是幸运王: 3, 炼金炉: 7, 心愿盒: 8 };
 const games = Object.entries(GAMES);
 
-/** What the tools of a room depend on, beside the room itself. */
+/** What the tool boxes of a room depend on beside the room itself. */
 export class LiveRoomBottomToolController extends RoomFeature {
-  /** So many cards that push the room has its host. */
+  /** How many hot-push cards the host has. */
   hotPushCards = 0;
-  /** By title. None until the server has said so. */
-  openGames: readonly string[] = [];
-  /** It has. */
-  isTold = false;
-  #refreshes = 0;
+  /** Titles of the games that are open to the user. Undefined until the server has answered. */
+  openGames?: readonly string[];
   #closeBox = () => {};
 
-  /** The newer bar, and the box of the room's own tools, take the place of the older bar and the host's box. */
+  /** The newer bottom bar with the room's own tool box, in place of the older bar with the host's box. */
   get isOpenNewSendMessageWrap(): boolean {
     return this.kind.hasToolBox && DorvZTConfigManager.instance.liveRoomZtConfigToolsInfo?.onoff === 1;
   }
 
   override onInit() {
-    this.listen('update_user_select_info', () => this.room.update()); // only that may tell which bar there is
+    this.listen('update_user_select_info', () => this.room.update()); // the configuration decides on the bottom bar
   }
   override onEntered() {
-    this.after(AFTER_PICTURES, () => void untilDone(this, () => this.refreshRightTools()));
+    this.after(AFTER_PICTURES, () => void this.refreshRightTools());
   }
 
-  /** Asks anew, and tells whether all is known. Of two refreshes the one begun last counts. */
-  async refreshRightTools(): Promise<boolean> {
-    const refresh = ++this.#refreshes;
+  async refreshRightTools() {
     const asked = games.map(([, type]) => Dadavav.instance.shouldBanActivityMsg(type));
     const [cards, ...areClosed] = await Promise.all([this.#countCards(), ...asked]);
-    if (this.closed || refresh !== this.#refreshes) return true;
-    this.isTold = true;
-    this.hotPushCards = cards ?? this.hotPushCards;
+    this.hotPushCards = cards;
     this.openGames = games.flatMap(([title], i) => (areClosed[i] ? [] : [title]));
     this.update();
-    return cards !== undefined;
   }
 
-  async #countCards(): Promise<number | undefined> {
+  async #countCards(): Promise<number> {
     if (!this.room.isOwner) return 0;
     const answer = await roomAction.getCardList(this.roomInfo.liveId ?? '');
-    return answer.read(({ list }) => (Array.isArray(list) ? list.length : 0));
+    return answer.readOr(0, ({ list }) => (Array.isArray(list) ? list.length : 0));
   }
 
-  isClosedGame = (title: string) => title in GAMES && !this.openGames.includes(title);
+  isClosedGame = (title: string) => title in GAMES && !this.openGames?.includes(title);
 
-  /** The open box, or what it has opened for those on the mic. It ends with the user's turn there, and with the room. */
+  /** The open tool box closes when the user leaves the mic or the room. */
   hold(close: () => void) {
     this.#closeBox = close;
   }

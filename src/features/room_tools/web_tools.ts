@@ -10,7 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomRemoteItemModel } from '#/model/room_tools';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What the server has added to a box. */
+/** Opens a tool that the server has added. */
 export function openRemoteTool(room: RoomController, { jumpType, jumpUri, jumpUrl, height }: LiveRoomRemoteItemModel) {
   if (jumpType === 0) openPage(room, jumpUrl, height, { action_token: room.actionAgent.actionToken });
   else if (jumpUri) followLink(jumpUri);
@@ -33,7 +33,7 @@ function openPage({ roomInfo }: RoomController, url?: string, height?: number, m
   void WebPageDialog.show(url ?? '', { height, canGoBack: false, queryParams });
 }
 
-/** Where the host says what she wishes for. */
+/** Where the host edits the wish list. */
 export function editWishes({ roomInfo: { liveId: live_id, roomId: room_id }, tools }: RoomController) {
   const about = { live_id, room_id, uid: Dadavav.instance.currentLogonUser?.id, is_new: 1 };
   const url = ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#home', about);
@@ -51,7 +51,7 @@ export function showHostTasks({ roomInfo }: RoomController) {
 export const showDurationTask = () =>
   void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/duration-task/index.html#home'));
 
-/** For the administrators of the app. */
+/** The page from which administrators of the app supervise the room. */
 export function supervise({ roomInfo: { liveId, roomId, creatorId } }: RoomController) {
   const about = { liveId, roomId, id: String(creatorId) };
   void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp/manage-tool/index.html', about));

@@ -130,7 +130,7 @@ export class RoomFormState extends Controller {
 
   async openBeautyPanel() {
     emiter.emit('beauty_panel_status', true);
-    await adjustBeauty('/open_room').done;
+    await adjustBeauty('/open_room');
     emiter.emit('beauty_panel_status', false);
   }
 

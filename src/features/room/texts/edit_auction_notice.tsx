@@ -13,7 +13,7 @@ interface AuctionNotice {
   notice?: string;
 }
 
-/** Lets the host of an auction tell what is played. `now`: what the auction says so far. */
+/** The editor for the notice of an auction. `now`: the present notice. */
 export const showEditAuctionNotice = (room: RoomController, now: AuctionNotice = {}) =>
   showSheet((route) => <EditAuctionNotice {...{ room, route, now }} />, { full: true });
 
@@ -25,7 +25,7 @@ interface EditorProps {
 
 function EditAuctionNotice({ room, route, now }: EditorProps) {
   const [title, setTitle] = useState(now.title || auctionTitleOf(room));
-  const [notice, setNotice] = useState(now.notice || room.roomInfo.notice || greetingOf(room));
+  const [notice, setNotice] = useState(now.notice || greetingOf(room));
   const [edited, setEdited] = useState({ title: false, notice: false });
   const save = useModel(
     () =>
