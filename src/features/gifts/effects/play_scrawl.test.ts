@@ -51,7 +51,7 @@ test('large drawings are drawn faster', () => {
   expect([24, 25, 50, 75, 90, 120, 150, 151].map(getEachItemRealCostTime)).toEqual([50, 45, 43, 40, 35, 30, 30, 50]);
 });
 
-test('one whose picture is gone, or that nobody wants to see, holds up no other', async () => {
+test('a drawing without its picture, or while drawings are switched off, is skipped', async () => {
   play(drawing(10, 'gone.png'));
   play(drawing(20));
   await later(10);

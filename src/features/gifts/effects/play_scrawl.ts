@@ -29,8 +29,6 @@ export class PlayScrawlGiftController extends Controller {
   currentCount = 0;
   /** All are shown: the drawing fades. */
   isDrawn = false;
-  #stop = () => {};
-  #turn = 0;
 
   constructor(readonly queue: GiftDispatcher) {
     super();
@@ -38,15 +36,14 @@ export class PlayScrawlGiftController extends Controller {
 
   override onInit() {
     this.atClose(this.queue.registerGiftModelReceiver(EffectType.drawn, ({ scrawl }) => this.dispatch(scrawl)));
-    this.atClose(() => this.#stop());
   }
 
   async dispatch(scrawl: Scrawl | undefined) {
     if (!scrawl || !DorvZTConfigManager.instance.scrawlGiftPlayOnOff) return;
-    const isOver = await this.#play(scrawl);
+    await this.#play(scrawl);
     const [first] = scrawl.points;
-    if (isOver) Logger.info(`scrawl play finished, gift id: ${first?.giftId}, gift icon: ${first?.giftIcon}`);
-    else Logger.info('scrawl play finished with invalid scrawl: null');
+    if (this.closed) Logger.info('scrawl play finished with invalid scrawl: null');
+    else Logger.info(`scrawl play finished, gift id: ${first?.giftId}, gift icon: ${first?.giftIcon}`);
   }
 
   /** How much larger this screen is than the sender's. */
@@ -58,18 +55,18 @@ export class PlayScrawlGiftController extends Controller {
     };
   }
 
-  /** False if it was stopped. */
-  async #play(scrawl: Scrawl): Promise<boolean> {
-    this.#stop(); // the queue has given up waiting for the last one
-    const turn = ++this.#turn;
+  /** Ends when the drawing has faded, or the player closes. */
+  async #play(scrawl: Scrawl) {
     const { points } = scrawl;
     const icons = new Set(points.map(({ giftIcon }) => giftIcon));
-    const isThere = await this.whileOpen(Promise.all([...icons].map(fetchDrawn)));
-    if (!isThere || turn !== this.#turn) return false;
-    if (isThere.includes(false)) throw new Error('a picture of a drawing could not be fetched');
-    return new Promise((end) => {
-      const pace = getEachItemRealCostTime(points.length);
-      const begun = Date.now();
+    const areLoaded = await Promise.all([...icons].map(fetchDrawn));
+    if (areLoaded.includes(false)) throw new Error('a picture of a drawing could not be fetched');
+    if (this.closed) return;
+    this.#show(scrawl);
+    const pace = getEachItemRealCostTime(points.length);
+    const begun = Date.now();
+    await new Promise<void>((done) => {
+      const end = this.atClose(done);
       const stop = this.every(pace, () => {
         const due = Math.floor((Date.now() - begun) / pace); // by the clock: a busy phone skips turns
         this.currentCount = Math.min(due, points.length);
@@ -77,19 +74,10 @@ export class PlayScrawlGiftController extends Controller {
         this.update();
         if (!this.isDrawn) return;
         stop();
-        leave = this.after(LEAVING, () => finish(true));
+        this.after(LEAVING, end);
       });
-      let leave = () => {};
-      const finish = (isOver: boolean) => {
-        stop();
-        leave();
-        this.#stop = () => {};
-        this.#show(undefined);
-        end(isOver);
-      };
-      this.#stop = () => finish(false);
-      this.#show(scrawl);
     });
+    this.#show(undefined);
   }
 
   #show(scrawl: Scrawl | undefined) {
