@@ -8,27 +8,22 @@ import { BurstLampModel } from '#/model/burst_lamp';
 import type { RoomInfo } from '#/model/room';
 import { readEach } from '#/utils/read_each';
 
-/** Its scene on the long connection. */
+/** The scene on the long connection that brings pendants. */
 const SCENE = '1000001';
 
 /** The pendants of games, which stay in a room for some seconds. Each push brings the whole list. */
 export class RoomBurstLampController extends RoomFeature {
   burstLamps: readonly BurstLampModel[] = [];
-  /** When the server told of them, in milliseconds. */
+  /** When the server sent the list, in milliseconds. */
   #since = 0;
-  #unsubscribe = () => {};
   #stopCounting = () => {};
 
   override onEntered() {
-    this.#unsubscribe();
-    this.#unsubscribe = this.atClose(subscribeZTMessage(SCENE, this.#hear));
+    this.atClose(subscribeZTMessage(SCENE, this.#hear));
     this.after(AFTER_PICTURES, () => void this.loadRoomBurstLampWidgetsData());
   }
   override onMessagesMissed() {
     return this.loadRoomBurstLampWidgetsData();
-  }
-  override onLeaving() {
-    this.#unsubscribe();
   }
 
   async loadRoomBurstLampWidgetsData() {

@@ -31,7 +31,7 @@ class Labels extends record({
   ),
 }) {}
 
-/** A guest rates the matchmaker of the room, after so many `seconds` on the mic. */
+/** A guest's rating of the room's matchmaker. `seconds`: how long the guest was on the mic. */
 export class EvaluationController extends Controller {
   verdict?: Verdict;
   reason = '';

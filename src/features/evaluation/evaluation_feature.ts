@@ -7,9 +7,9 @@ import { hasShowEvaluationTips } from '#/utils/prefs/live_room';
 
 /** Whether a guest may rate the matchmaker of the room. */
 export class RoomEvaluation extends RoomFeature {
-  /** The user has rated this matchmaker, or may not. */
+  /** The user has rated this matchmaker already, or isn't allowed to. */
   hasSubmittedEvaluation = false;
-  /** The hint at the button for it. */
+  /** The hint beside the button shows. */
   showEvaluationTips = false;
 
   override onJoinLive() {
@@ -36,7 +36,7 @@ export class RoomEvaluation extends RoomFeature {
     );
   }
 
-  /** For the page after the room. To be read while the user is still on the mic. */
+  /** Arguments for the page after the room, which asks for a rating. Read them while the user is still on the mic. */
   get evaluationArgs() {
     if (!this.hasEvaluationAuthority()) return {};
     return { show_host_evaluation: true, onlive_time_in_seconds: this.room.publishing.getSelfJoinLiveDuration() };

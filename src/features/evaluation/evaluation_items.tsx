@@ -6,7 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { TheirWords } from '#/features/links/their_words';
 import type { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evaluation';
 
-/** The labels that a matchmaker was given, each with how often. */
+/** The labels that guests gave a matchmaker, each with its count. */
 export const EvaluationTags = ({ tags }: { tags: readonly EvaluationTagItemModel[] }) =>
   tags.length > 0 && (
     <View style={s.tags}>
@@ -24,7 +24,7 @@ const EvaluationSummaryItem = ({ tag: { title, num = 0 } }: { tag: EvaluationTag
   </View>
 );
 
-/** What a guest wrote, who stays unnamed. */
+/** What a guest wrote, without the guest's name. */
 export function EvaluationDetailItem({ evaluation }: { evaluation?: EvaluationDetailItemModel }) {
   if (!evaluation?.content) return null;
   return (

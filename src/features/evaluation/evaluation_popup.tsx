@@ -17,7 +17,7 @@ import { trackEvaluationClose } from '#/control/track/track_personal';
 import type { RoomInfo } from '#/model/room';
 import { EvaluationController, Verdict } from './evaluation_controller';
 
-/** Asks a guest anonymously how the matchmaker was, after so many seconds on the mic. */
+/** Asks a guest for an anonymous rating of the matchmaker. `seconds`: how long the guest was on the mic. */
 export const showEvaluation = (room: RoomInfo, seconds: number) =>
   void showSheet(<EvaluationPopup room={room} seconds={seconds} />, { full: true, dismissible: false });
 

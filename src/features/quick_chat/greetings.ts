@@ -9,7 +9,7 @@ const ofChats = () => UserConfigManager.instance.userConfigModel?.msgconfig?.cha
 const orBuiltIn = (proposed: readonly string[] | undefined, builtIn: readonly string[]) =>
   proposed?.length ? proposed : builtIn;
 
-/** What the user could say first to somebody; nothing between two of one gender. */
+/** Greetings for a private chat; none between users of one gender. */
 export function greetingsFor({ gender }: UserInfo): readonly string[] {
   const pair = `${Dadavav.instance.currentLogonUser?.gender} ${gender}`;
   if (pair === `${Gender.male} ${Gender.female}`) return orBuiltIn(ofChats()?.private?.male, greetingsToHer);
@@ -17,7 +17,7 @@ export function greetingsFor({ gender }: UserInfo): readonly string[] {
   return [];
 }
 
-/** What the user could say first in a club, whose owner speaks as a matchmaker. */
+/** Greetings for a club's chat. Its owner gets them only as a matchmaker. */
 export function greetingsIn({ owner }: Group): readonly string[] {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || !owner?.uid) return [];

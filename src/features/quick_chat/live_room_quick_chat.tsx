@@ -11,11 +11,11 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { showQuickChat } from './quick_chat_wrap';
 
-/** Over the keyboard, while somebody types in a room: what he could say with a tap. */
+/** Over the keyboard of a room: phrases to send with a tap. */
 function LiveRoomQuickChat({ room: { quickChat, sendMessageController: typing } }: RoomViewProps) {
   useRedraw(quickChat);
   useRedraw(typing);
-  useKeyboardHeight(); // it may have come or gone
+  useKeyboardHeight(); // redraws when the keyboard opens or closes
   if (!typing.handleIsShowSendMsgWrap()) return null;
   const say = (phrase: string) => quickChat.handleLiveRoomQuickChatSend(phrase);
   const showMore = () => {

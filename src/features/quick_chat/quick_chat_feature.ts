@@ -6,9 +6,9 @@ import { Gender } from '#/model/gender';
 
 const phrases = UserConfigManager.instance;
 
-/** Sentences that the user sends in the room with a tap. */
+/** Phrases that the user sends in the room with a tap. */
 export class RoomQuickChatController extends RoomFeature {
-  /** Those over the keyboard; the last ones sent come first. */
+  /** Shown over the keyboard, the last ones sent first. */
   phraseList: readonly string[] = [];
 
   override onEntered() {
@@ -20,7 +20,7 @@ export class RoomQuickChatController extends RoomFeature {
     this.update();
   }
 
-  /** In a chat room all are offered the same. */
+  /** Chat rooms have one list for everybody. */
   get #list(): QuickLiveRoomChatMsgType {
     return this.kind.isKaraoke ? 'chatRoomMale' : this.#speaker;
   }
@@ -29,12 +29,12 @@ export class RoomQuickChatController extends RoomFeature {
     return Dadavav.instance.currentLogonUser?.gender === Gender.female ? 'female' : 'male';
   }
 
-  /** More of them, for a sheet. */
+  /** For the sheet with more of them. */
   get allPhrases(): readonly string[] {
     return phrases.proposedPhrases(this.#list);
   }
 
-  /** Says it as if it had been typed. */
+  /** Sends a phrase as if it had been typed. */
   async handleLiveRoomQuickChatSend(word: string) {
     if (!word) return;
     const { sendMessageController: typing } = this.room;
@@ -42,6 +42,6 @@ export class RoomQuickChatController extends RoomFeature {
     await typing.handleLiveRoomChatMsgInputSubmitted(word);
     phrases.saveLiveRoomCacheQuickChatMsg(word, this.#speaker);
     trackChatGuideClick(word, 'room');
-    if (!this.closed) this.#load();
+    this.#load();
   }
 }

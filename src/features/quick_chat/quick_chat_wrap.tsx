@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 
-/** Ready-made sentences to begin a talk with. A tap closes the sheet and says one. */
+/** Ready-made phrases to begin a talk with. A tap closes the sheet and sends one. */
 export const showQuickChat = (phrases: readonly string[], say: (phrase: string) => unknown) =>
   showSheet((route) => <QuickChatWrap {...{ phrases, say, route }} />, { full: true });
 

@@ -15,12 +15,12 @@ import { NotBindWechatController } from '#/features/login/not_bind_wechat_contro
 import { greetingsFor, greetingsIn } from './greetings';
 import { showQuickChat } from './quick_chat_wrap';
 
-/** Milliseconds before an empty field for which somebody doesn't know what to write. */
+/** Milliseconds with an empty field after which the hint comes. */
 const PAUSE = 300;
-/** The field loses the focus for a moment when somebody taps the button that sends. */
+/** A tap on the send button takes the focus for less than this (ms). */
 const BLINK = 1000;
 
-/** A few sentences for whoever sits before an empty field. */
+/** Offers phrases while the field stays empty. */
 function SayHello({ chat }: ChatViewProps) {
   const { composer } = chat;
   const { isFocused, text } = composer;
@@ -64,7 +64,7 @@ function SayHello({ chat }: ChatViewProps) {
   );
 }
 
-/** The first words to somebody new, ready to be sent. */
+/** A greeting for a new contact, sent with a tap. */
 function SayHi({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());

@@ -4,6 +4,7 @@ import { RoomSubscribeAgent } from '#/features/room/room_subscribe_agent';
 import { RoomWinChanceModel } from '#/model/win_chance';
 
 const WIN_CHANCE = 102;
+/** The only policy that the banner announces. */
 const ANNOUNCED = 1;
 /** Milliseconds in which the banner slides in or out. */
 export const SLIDE = 240;
@@ -14,15 +15,10 @@ export class RoomWinChance extends RoomFeature {
   shown?: RoomWinChanceModel;
   isIn = false;
   readonly #queue: RoomWinChanceModel[] = [];
-  #unsubscribe = () => {};
 
   override onEntered() {
     if (this.kind.seating !== 'pair') return;
-    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear });
-    this.#unsubscribe = this.atClose(end);
-  }
-  override onLeaving() {
-    this.#unsubscribe();
+    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear }));
   }
 
   readonly #hear = (extra: Json) => {

@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { SLIDE } from './win_chance_feature';
 
-/** In percent. */
+/** The multiple of a doubled chance, in percent. */
 const TWICE = 200;
 
 /** Slides in from the left edge. */
