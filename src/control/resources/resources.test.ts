@@ -36,7 +36,7 @@ function spineGift(id: number, content: Record<string, string>, about: Partial<G
   return new GiftModel({ id, giftAnimation: 1, bundle, bundleName: 'castle', bundleMd5, bundleSize, ...about });
 }
 
-test('a bundle is fetched and unpacked once, however many wait for it, and a newer one takes its place', async () => {
+test('a bundle is fetched and unpacked once, and replaced by a newer one', async () => {
   const gift = spineGift(1, { 'castle/a.svga': 'film', '__MACOSX/x': '' });
   const paths = await Promise.all([1, 2, 3].map(() => BundleDownloader.getSpineBundleFilePath(gift)));
   expect(new Set(paths).size).toBe(1);
@@ -85,7 +85,7 @@ test('a film without a checksum is not fetched', async () => {
   expect(downloads).toBe(0);
 });
 
-test('a file is kept by its checksum: two addresses that end alike stand side by side', async () => {
+test('two files with the same name at different addresses are kept side by side', async () => {
   served.set(`${home}a/x.mp3`, utf8('one')).set(`${home}b/x.mp3`, utf8('two'));
   const fetched = (of: string, md5?: string) =>
     MorvaDownloadManager.getFileBufferData(`${home}${of}/x.mp3`, 'sounds', md5);
@@ -93,7 +93,7 @@ test('a file is kept by its checksum: two addresses that end alike stand side by
   expect(await fetched('b', md5Hex('three'))).toBeUndefined();
 });
 
-test('a sticker that moves in another way takes the place of its last file, and none comes from elsewhere', async () => {
+test('a new version of a sticker replaces its last file, and other servers’ files are not fetched', async () => {
   const read = async (text: string, about: Partial<FacialAnimationModel> = {}) => {
     const animation = `${home}stickers/${text}.svga`;
     served.set(animation, utf8(text)).set(about.animation ?? animation, utf8(text));

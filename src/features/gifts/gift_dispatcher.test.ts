@@ -20,7 +20,7 @@ const shows = (who: string, ms: number) => async (item: { giftData?: unknown }) 
   said.push(`${who}-${item.giftData}`);
 };
 
-test('effects follow each other, each once all who show the last one are done', async () => {
+test('the next effect begins when all receivers have finished the last one', async () => {
   queue.registerGiftModelReceiver(type, shows('a', 1000));
   const end = queue.registerGiftModelReceiver(type, shows('b', 2000));
   queue.enqueue({ type, giftData: 1 });
@@ -34,7 +34,7 @@ test('effects follow each other, each once all who show the last one are done', 
   expect(said.slice(3)).toEqual(['b-1', 'a+2']);
 });
 
-test('one that fails or never ends holds up nobody', async () => {
+test('an effect that fails or never ends does not stop the next one', async () => {
   queue.registerGiftModelReceiver(type, () => {
     throw new Error('broken');
   });
@@ -45,7 +45,7 @@ test('one that fails or never ends holds up nobody', async () => {
   expect(said).toEqual(['next']);
 });
 
-test('nothing begins while the app is away, and an interlude comes first, once', async () => {
+test('effects wait while the app is in the background, and for one interlude', async () => {
   queue.registerGiftModelReceiver(type, shows('a', 10));
   Dadavav.instance.appLifecycleState = 'paused';
   queue.enqueue({ type, giftData: 1 });

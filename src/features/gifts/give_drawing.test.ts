@@ -84,7 +84,7 @@ test.each<[roomType: string, ApiResponse<unknown>, path: string, got: number[], 
   expect(charge).toHaveBeenCalledTimes(said.errorCode === 303 ? 1 : 0);
 });
 
-test('what is drawn and sent while a slow server is at it isn’t paid', async () => {
+test('a second tap while a drawing is being paid for sends nothing', async () => {
   answer.mockImplementation(
     () => new Promise((done) => setTimeout(() => done(new ApiResponse(0, '', [], { stat: 0 })), 3000)),
   );

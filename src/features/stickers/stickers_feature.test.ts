@@ -66,7 +66,7 @@ const finish = (seat: number) => {
   if (play) room.stickers.playFacialAnimationFinish(play);
 };
 
-test('stickers of one seat play one after the other, and each is written when it has been seen', async () => {
+test('stickers of one seat play one after the other, each with a row among the messages at its end', async () => {
   await hear(kiss);
   await hear(rose);
   expect(playing(1)?.animationItem.icon).toBe('kiss');
@@ -80,7 +80,7 @@ test('stickers of one seat play one after the other, and each is written when it
   expect([playing(1), rows]).toEqual([undefined, ['kiss', 'rose']]);
 });
 
-test('a die lies there for three seconds, and takes away nothing but itself', async () => {
+test('the result of a die is shown for three seconds, then the next sticker plays', async () => {
   await hear(die, { animation_result: { dice_result: 3 } });
   await hear(kiss);
   finish(1);
@@ -101,7 +101,7 @@ test('the stickers of a user who leaves the mic are dropped', async () => {
   expect(playing(1)).toBeUndefined();
 });
 
-test('the user shows one at a time, and the server throws his dice', async () => {
+test('the user shows one sticker at a time, and the server throws dice', async () => {
   const throwIt = vi.spyOn(giftAction, 'doGetPlayDiceResult').mockResolvedValue();
   const send = vi.spyOn(room.sending, 'sendFacialAnimationCtrlMsg').mockResolvedValue({} as ImMessage);
   await room.stickers.playFacialAnimation(kiss);

@@ -24,7 +24,7 @@ beforeEach(() => {
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
 });
 
-test('the order of a membership lies deeper than others, and each vendor gets his', async () => {
+test('orders of memberships go to WeChat and Alipay', async () => {
   const asks = vi.spyOn(payAction, 'createVipOrder');
   asks.mockResolvedValueOnce(new ApiResponse(0, '', { pay_resp: order }));
   expect(await AndroidPayManager.vipPayment(3, 'weChat')).toBe(true);
@@ -72,7 +72,7 @@ test.each(['aliPay', 'weChat'] as const)(
 test.each([
   ['refused', new ApiResponse(1911, '已下架')],
   ['without its order', new ApiResponse(0, '已下架', {})],
-])('a membership that is %s is paid nowhere', async (_how, answer) => {
+])('an order for a membership that is %s goes to no vendor', async (_how, answer) => {
   vi.spyOn(payAction, 'createVipOrder').mockResolvedValue(answer);
   expect(await AndroidPayManager.vipPayment(3, 'weChat')).toBe(false);
   expect(toWechat).not.toHaveBeenCalled();

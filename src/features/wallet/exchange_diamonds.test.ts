@@ -37,7 +37,7 @@ test('an exchange whose answer was lost is found in the balance', async () => {
   expect(ask).toHaveBeenCalledWith(75, 'coin');
 });
 
-test('the diamonds are shown also where busy servers tell of them a moment later', async () => {
+test('the new diamonds are shown, also if the server credits them a moment later', async () => {
   vi.useFakeTimers();
   asks().mockImplementation(async () => {
     setTimeout(() => (diamonds += 30), 1000);
@@ -49,7 +49,7 @@ test('the diamonds are shown also where busy servers tell of them a moment later
   vi.useRealTimers();
 });
 
-test('what got no answer is not exchanged twice, even if the diamonds are spent before the next try', async () => {
+test('an exchange without an answer is not made twice, even if the diamonds are spent before the next try', async () => {
   const ask = asks().mockImplementationOnce((units) => {
     isOnline = false;
     return doUnheard(units);
@@ -61,15 +61,18 @@ test('what got no answer is not exchanged twice, even if the diamonds are spent 
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test.each([0, 600])('what was not done is tried again, even if he has bought %i since', async (bought) => {
-  const ask = asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
-  expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
-  diamonds += bought;
-  expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
-  expect(ask).toHaveBeenCalledTimes(2);
-});
+test.each([0, 600])(
+  'an exchange that did not reach the server is made with the next tap, even after buying %i diamonds',
+  async (bought) => {
+    const ask = asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
+    expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
+    diamonds += bought;
+    expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
+    expect(ask).toHaveBeenCalledTimes(2);
+  },
+);
 
-test('an exchange that lost its answer to a logout says nothing about the next user’s', async () => {
+test('an exchange without an answer does not concern the next user', async () => {
   const ask = asks().mockImplementationOnce(async () => {
     payAdapter.clear();
     return new ApiResponse(-1);

@@ -28,7 +28,7 @@ beforeEach(() => {
   };
 });
 
-test('a change is told, and only that; views see every answer', async () => {
+test('only another balance is announced; views see every answer', async () => {
   const { balance } = registry.put(new BalanceController());
   for (const next of [answer(0), answer(0, 7), new ApiResponse<unknown[]>(604), answer(5)]) {
     ask.mockResolvedValueOnce(next);

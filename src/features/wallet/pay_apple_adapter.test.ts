@@ -67,7 +67,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a purchase that the store tells three times is delivered once', async () => {
+test('a purchase that the store reports three times is delivered once', async () => {
   start();
   pay(purchase());
   tell([purchase(), purchase()]);
@@ -83,7 +83,7 @@ test.each<[string, () => void]>([
     () => notice.mockImplementation(async (...about) => redeem(...about).then(() => new Promise(() => {}))),
   ],
   ['before the store was told', () => vi.mocked(store.complete).mockReturnValueOnce(new Promise(() => {}))],
-])('an app that dies %s delivers with its next start, once', async (_when, fail) => {
+])('an app that dies %s delivers the purchase at its next start, once', async (_when, fail) => {
   start();
   fail();
   pay(purchase());
@@ -125,7 +125,7 @@ test.each<[string, () => Promise<unknown>]>([
   await vi.waitFor(() => expect(read.mock.calls.flat()).toEqual(['支付结果确认中，请勿重复支付', '充值成功']));
 });
 
-test('the server hears what went wrong, but not that somebody turned back', async () => {
+test('failed purchases are reported, cancelled ones are not', async () => {
   const report = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
   start();
   const failed = (code: number, reason: string): Purchase => {
@@ -143,7 +143,7 @@ test('the server hears what went wrong, but not that somebody turned back', asyn
   ]);
 });
 
-test('a purchase waits for its buyer', async () => {
+test('a purchase of another user waits until that user logs in', async () => {
   start(8);
   pay(purchase());
   await new Promise((done) => setTimeout(done, 20));
@@ -153,7 +153,7 @@ test('a purchase waits for its buyer', async () => {
   expect(delivered).toEqual(['o1']);
 });
 
-test('where the store has lost the order, it is the one that was kept before', async () => {
+test('if the store has lost the order id, the stored one counts', async () => {
   start();
   await ApplePayOrderDataBase.insert(new ApplePayOrderModel('p', 'kept'));
   pay(purchase(''));
@@ -161,7 +161,7 @@ test('where the store has lost the order, it is the one that was kept before', a
   expect([delivered, await ApplePayOrderDataBase.query('p')]).toEqual([['kept'], []]);
 });
 
-test('whoever sees to his payment data halfway gets what he then pays for, though the store first spoke of an error', async () => {
+test('a purchase that is paid after an error of the store is delivered', async () => {
   start();
   await ApplePayOrderDataBase.insert(new ApplePayOrderModel('p', 'o1'));
   tell([{ ...purchase(), status: 'error', error: { code: 2, domain: 'SKErrorDomain' } }]);
@@ -170,7 +170,7 @@ test('whoever sees to his payment data halfway gets what he then pays for, thoug
   expect(delivered).toEqual(['o1']);
 });
 
-test('the order is kept before the store has it, and forgotten if that refuses', async () => {
+test('an order is stored before the purchase begins, and deleted if the store refuses it', async () => {
   start();
   vi.spyOn(store, 'isAvailable').mockResolvedValue(true);
   vi.spyOn(store, 'products').mockResolvedValue([{ id: 'p' }]);

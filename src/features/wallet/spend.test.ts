@@ -34,19 +34,19 @@ const lose = (isDone: boolean) => async () => {
 };
 const give = (send: () => Promise<ApiResponse>, to = 8) => spend(`gift 1 to ${to}`, PRICE, send);
 
-test('a gift that was paid without an answer is given', async () => {
+test('a payment whose answer was lost counts as paid if the balance shows it', async () => {
   expect((await give(lose(true))).errorCode).toBe(0);
   expect((await give(take)).errorCode).toBe(0); // another one
   expect(diamonds).toBe(80);
 });
 
-test('one that was not paid is paid with the next tap', async () => {
+test('a payment that did not reach the server is made with the next tap', async () => {
   expect((await give(lose(false))).isUnknown).toBe(true);
   expect((await give(take)).errorCode).toBe(0);
   expect(diamonds).toBe(90);
 });
 
-test('nobody pays again for what was paid while nothing could be reached', async () => {
+test('a payment that was made while the answer and the balance were out of reach is not made again', async () => {
   await payAdapter.getMyBalance();
   isReachable = false;
   const pay = vi.fn(take);
@@ -55,7 +55,7 @@ test('nobody pays again for what was paid while nothing could be reached', async
   expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
 });
 
-test('what else is paid meanwhile doesn’t hide it', async () => {
+test('other payments at the same time do not hide it', async () => {
   await payAdapter.getMyBalance();
   const before = give(async () => {
     await give(take, 9);
@@ -65,7 +65,7 @@ test('what else is paid meanwhile doesn’t hide it', async () => {
   expect([(await before).errorCode, diamonds]).toEqual([0, 60]);
 });
 
-test('a balance from which something may be missing is read again until it tells', async () => {
+test('after a lost answer the balance is read until the server answers', async () => {
   vi.useFakeTimers();
   await payAdapter.getMyBalance();
   isReachable = false;
@@ -76,7 +76,7 @@ test('a balance from which something may be missing is read again until it tells
   expect(payAdapter.balance?.diamond.num).toBe(90);
 });
 
-test('of a row whose line breaks, the one gift that was paid is given', async () => {
+test('of several gifts whose answers were lost, only the paid one counts', async () => {
   await payAdapter.getMyBalance();
   const ends: (() => void)[] = [];
   const row = [true, false, false].map((isDone) =>
@@ -89,7 +89,7 @@ test('of a row whose line breaks, the one gift that was paid is given', async ()
   expect(diamonds).toBe(80);
 });
 
-test('whoever has too little pays nothing', async () => {
+test('without enough diamonds nothing is sent', async () => {
   diamonds = 5;
   const pay = vi.fn(take);
   expect([(await give(pay)).errorCode, pay.mock.calls]).toEqual([303, []]);

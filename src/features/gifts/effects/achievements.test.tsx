@@ -6,7 +6,7 @@ import { svga } from '../../../../art/svga';
 import { EffectType, GiftDispatcher, LONGEST } from '../gift_dispatcher';
 import { MedalAchieved } from './achievements';
 
-test('the same medal twice in a row plays twice, and holds up nobody', async () => {
+test('the same medal twice in a row plays twice', async () => {
   const film = await svga({ width: 10, height: 10, fps: 20, seconds: 0.1, actors: [] });
   vi.stubGlobal('fetch', async () => new Response(film as BodyInit));
   Dadavav.instance.appLifecycleState = 'resumed';

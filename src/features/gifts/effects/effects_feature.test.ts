@@ -55,7 +55,7 @@ function give(name: string, about: Partial<GiftModel> = {}) {
   return settle();
 }
 
-test('one effect follows the other, with both portraits, and what is given in a row has none', async () => {
+test('effects follow each other and show both portraits; combo gifts have none', async () => {
   await give('城堡');
   await give('流星雨', { giftAnimation: 2 });
   await give('玫瑰', { giftContinue: 1 });
@@ -83,7 +83,7 @@ test('a gift from before the user came is shown, too', async () => {
   expect(played).toEqual([expect.stringMatching(/^城堡 /)]);
 });
 
-test('a player that goes, a film without an end and a bundle that can’t be had hold up nobody', async () => {
+test('a closed player, a film without an end and a missing bundle do not stop the next effect', async () => {
   vi.mocked(BundleDownloader.getSpineBundleFilePath).mockResolvedValueOnce(undefined);
   await give('没有');
   await give('城堡');
