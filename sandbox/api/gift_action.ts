@@ -13,11 +13,11 @@ import { songPaidBy } from './live_room_request_music_action';
 import { md5 } from './signature';
 import { checkHeard } from './user/messages';
 
-/** The wall of those with which a singer is asked for a song: he sings for no less. */
+/** The gift wall for song requests: its gifts cost at least the singer's price. */
 const FOR_SONGS = 18;
 const [IN_CLUB, BETWEEN_TWO] = [3, 4];
 const OUT_OF_BACKPACK = 5;
-/** The source of gifts that come out of the backpack where somebody bids. */
+/** The source of gifts out of the backpack in auctions. */
 const FROM_BACKPACK = 1;
 
 export const giftAnswers: Answers = {
@@ -187,7 +187,7 @@ function send(ask: Ask, to: number[], gift: Gift) {
   give(ask, to, gift);
 }
 
-/** Whatever he holds already costs nothing. */
+/** Gifts out of the backpack cost nothing. */
 export function give({ me, params, world }: Ask, to: number[], gift: Gift, num = 1) {
   const isHeld = params.int('gift_type') === OUT_OF_BACKPACK || params.int('gift_source') === FROM_BACKPACK;
   if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), num * to.length);
@@ -195,7 +195,7 @@ export function give({ me, params, world }: Ask, to: number[], gift: Gift, num =
   for (const uid of to) befriend(world, me.id, uid, gift);
 }
 
-/** Gifts that somebody has drawn with, each so many times. Gives what they are worth. */
+/** Gives a drawing. The result is its price. */
 export function draw({ me, params, world }: Ask, to: number[]): number {
   const list = params.all.gift_list;
   const parts = (Array.isArray(list) ? list : []).map(({ gift_id, gift_num }: Record<string, unknown>) => {
@@ -209,7 +209,7 @@ export function draw({ me, params, world }: Ask, to: number[]): number {
   return parts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
 }
 
-/** He pays for the boxes, and each receiver gets what is in his. Everybody in the room reads what it was. */
+/** The sender pays for the boxes, and each receiver gets what is in one of them. The room is told what it was. */
 export function openBoxes({ me, params, world }: Ask, to: number[]) {
   const category = params.text('category');
   const box = gifts.all.find(({ lucky_gift, lucky_category }) => lucky_gift && lucky_category === category);

@@ -15,7 +15,7 @@ const KINDS: [Kind, string][] = [
 /** So many coins are one yuan, which buys so many diamonds. */
 const [YUAN, DIAMONDS] = [25, 10];
 
-/** Of a bill: somebody's gift. */
+/** The source of a bill that is a received gift. */
 const GIFT = 1034;
 
 /** What a woman who is no matchmaker may withdraw: in all, in coins, and each time, in yuan. */
@@ -41,7 +41,7 @@ export const payAnswers: Answers = {
   'POST /api/payment/notice': ({ params, world }) =>
     world.vendors.redeem(params.text('receipt-data'), params.text('order')),
 
-  /** Who has just bought something. */
+  /** The latest buyers. */
   'GET /api/payment/pay_notice': ({ world }) => {
     const dice = new Dice('buyers');
     const packs = world.diamondShop.packsFor(0).map(({ num }) => num);

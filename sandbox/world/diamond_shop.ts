@@ -10,7 +10,7 @@ interface DiamondPack {
   /** In fen. */
   pay_money: number;
   product_id: string;
-  /** 1: only for somebody's first payment. */
+  /** 1: for a first payment only. */
   type: number;
   title: string;
 }
@@ -36,7 +36,7 @@ const packs: readonly DiamondPack[] = rowsOf(`
 /** Sells diamonds. */
 export class DiamondShop {
   readonly #world: World;
-  /** Who has paid before. */
+  /** Users who have paid before. */
   readonly #customers = new Set<number>();
 
   constructor(world: World) {
@@ -62,14 +62,14 @@ export class DiamondShop {
     return pack;
   }
 
-  /** Somebody has paid. */
+  /** Called when a pack is paid. */
   deliver(uid: number, { num }: DiamondPack) {
     this.#world.money.earn(uid, 'diamond', num, '充值');
     announceRecharge(this.#world, uid, num);
     this.countPayment(uid);
   }
 
-  /** Somebody has paid, for whatever it was. */
+  /** Counts a payment of any kind. */
   countPayment(uid: number) {
     if (this.isNew(uid)) tellUser(this.#world, uid, PrivateCtrl.FirstChargeSuccess, {});
     this.#customers.add(uid);

@@ -9,13 +9,13 @@ interface Order {
   paid: boolean;
 }
 
-/** What WeChat, Alipay and the others know: who proved to be whom, and what is to be paid. */
+/** The accounts and orders of WeChat, Alipay and the others. */
 export class Vendors {
   readonly #accounts = new Map<string, string>();
   readonly #orders = new Map<string, Order>();
   readonly #redeemed = new Set<string>();
 
-  /** A code that proves an account, once. */
+  /** A code that proves an account and can be used once. */
   prove(account: string): string {
     const code = randomUUID();
     this.#accounts.set(code, account);
@@ -28,7 +28,7 @@ export class Vendors {
     return account;
   }
 
-  /** The same for what names an account for good. */
+  /** The same for an id that stays valid. */
   ownerOf(unionId: string): string {
     const account = this.#accounts.get(unionId);
     if (!account) throw refuse(2001, '授权已失效，请重试');

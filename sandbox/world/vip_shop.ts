@@ -45,11 +45,11 @@ const plans: readonly Plan[] = rowsOf(`
   }),
 );
 
-/** What the first month of SVIP costs: everybody is told of it before he has bought one. */
+/** The price of the first month of SVIP, for users who have never had one. */
 export const FIRST_MONTH = { price: 990, desc: '首月特惠价' };
 const MONTH = 311;
 
-/** What the server says has changed about somebody. */
+/** The kinds of `UserDataChanged`. */
 const [VIP, NOBILITY] = [8, 9];
 const DAY = 86_400;
 
@@ -113,7 +113,7 @@ export class VipShop {
     ];
   }
 
-  /** Until when somebody holds a rank, in seconds. */
+  /** The end of a user's rank, in seconds. */
   nobleUntil(uid: number, noble: number): number {
     return this.#ranks.get(`${uid} ${noble}`) ?? 0;
   }

@@ -5,11 +5,11 @@ export interface InstallData {
   bindData: string;
 }
 
-/** Tells by which link the app came to this phone. Nobody here can tell a phone. */
+/** Tells by which link the app was installed. On phones that takes a vendor's software, which the app doesn't bring. */
 export const attribution = {
   installData: async (): Promise<InstallData> => ({ channelCode: '', bindData: '' }),
-  /** Hears of the link that opens the app. */
+  /** Calls `listener` with the link that opens the app. */
   onWakeup(_listener: (data: InstallData) => void) {},
-  /** The install has become a user. */
+  /** A new user has registered. */
   reportRegister() {},
 };

@@ -9,7 +9,7 @@ declare const HermesInternal:
     }
   | undefined;
 
-/** Hears every error that nobody caught. The app goes on. */
+/** Calls `onCrash` for every uncaught error. The app goes on. */
 export function watchCrashes(onCrash: (error: unknown) => void) {
   const usual = ErrorUtils.getGlobalHandler();
   ErrorUtils.setGlobalHandler((error, isFatal) => {

@@ -9,12 +9,12 @@ interface Product {
 export interface Purchase {
   purchaseId: string;
   productId: string;
-  /** What was given to `buy` with it. The store may have lost it. */
+  /** The text given to `buy`. The store may have lost it. */
   userName: string;
   status: 'pending' | 'purchased' | 'error';
   /** What the server checks. */
   receipt: string;
-  /** Code 2: the user turned back. */
+  /** Code 2: the user cancelled. */
   error?: { code: number; domain: string; userInfo?: Record<string, string> };
 }
 
@@ -26,12 +26,12 @@ function tell(purchase: Purchase) {
   for (const listener of [...listeners]) listener([purchase]);
 }
 
-/** The App Store. It tells of a purchase again at every start until the app has completed it. */
+/** The App Store. At every start it reports the purchases that the app hasn't completed. */
 export const store = {
   isAvailable: async () => standIns,
   products: async (ids: string[]): Promise<Product[]> => (standIns ? ids.map((id) => ({ id })) : []),
 
-  /** The result ends it. */
+  /** The result unregisters the listener. */
   onPurchases(listener: (purchases: Purchase[]) => void): () => void {
     listeners.add(listener);
     const left = unfinished();
@@ -39,7 +39,7 @@ export const store = {
     return () => void listeners.delete(listener);
   },
 
-  /** Gives whether the store took the request. The purchase itself is told to those who listen. */
+  /** Gives whether the store took the request. The purchase itself is reported to `onPurchases`. */
   async buy({ id }: Product, userName: string): Promise<boolean> {
     if (!standIns) return false;
     const purchase = { purchaseId: String(Date.now()), productId: id, userName, receipt: '' };

@@ -1,8 +1,8 @@
 import { settings } from '#/config/settings';
 
 /**
- * What the app can do only with the software of these vendors, which it doesn't bring: it is refused as unavailable.
- * In development, pages of the stand-in server take their place.
+ * These take the software of vendors, which the app doesn't bring: requests fail as unavailable. In development, pages of
+ * the stand-in server take their place.
  */
 export const vendors = {
   wechat: 'WeChat: login, sharing, payments, mini programs',

@@ -43,11 +43,11 @@ async function ask<T extends object>(page: string, about: Record<string, string>
   return standIns;
 }
 
-/** A request ends when WeChat has it. What the user does with it is told later, to all who listen. */
+/** A request ends when WeChat has it. What the user does there is reported to `onAnswer`. */
 export const wechat = {
   isInstalled: async () => standIns,
 
-  /** The result ends it. */
+  /** The result unregisters the listener. */
   onAnswer(listener: (answer: WechatAnswer) => void): () => void {
     listeners.add(listener);
     return () => void listeners.delete(listener);
@@ -70,7 +70,7 @@ export const wechat = {
   pay: ({ prepayId }: WechatOrder) =>
     ask('pay', { order: prepayId }, (answer) => tell({ kind: 'pay', ...outcome(answer) })),
 
-  /** Agrees to be charged again and again. */
+  /** Lets the user agree to regular charges. */
   contract: (preEntrustId: string) => ask('contract', { order: preEntrustId }),
 
   /** `type`: 0 released, 1 a test, 2 a preview. */
