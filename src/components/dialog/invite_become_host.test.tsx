@@ -16,10 +16,10 @@ beforeEach(() => {
 });
 
 test.each<[string, Gender, Partial<UserInfo> | undefined, string | undefined]>([
-  ['a man stays where he is', Gender.male, {}, undefined],
+  ['a man can’t apply', Gender.male, {}, undefined],
   ['a woman applies', Gender.female, {}, '/registered_h5_application'],
-  ['one who has become a matchmaker opens her room', Gender.female, { role: 1 }, '/open_room'],
-  ['without an answer she can try again', Gender.female, undefined, undefined],
+  ['a woman who has become a matchmaker opens a room', Gender.female, { role: 1 }, '/open_room'],
+  ['without an answer the dialog stays', Gender.female, undefined, undefined],
 ])('%s', async (_, gender, now, next) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', gender });
   vi.spyOn(userAction, 'doGetCurrentUserInfo').mockResolvedValue(now && Object.assign(new UserInfo({ id: 7 }), now));

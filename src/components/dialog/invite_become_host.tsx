@@ -1,4 +1,3 @@
-import { toastNoAnswer } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -50,7 +49,7 @@ const apply = new Act(async (dialog: Route) => {
   if (me.gender === Gender.male) return showToastWidget('您暂时不能申请成为月老');
   const asked = userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
   const now = await ShowProgressHud.during(asked);
-  if (!now) return toastNoAnswer();
+  if (!now) return;
   Dadavav.instance.changeUser((me) => {
     me.role = now.role;
   });

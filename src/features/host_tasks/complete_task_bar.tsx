@@ -9,7 +9,7 @@ import { followLink } from '#/features/links/follow';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { hexToColor } from '#/utils/common_util';
 
-/** Tells the host that a task is done, and leads to its reward. */
+/** Tells the host that a task is completed, and leads to its reward. */
 export function HostCompleteTaskWidget({ room }: RoomViewProps) {
   const { hostTasks } = room;
   useRedraw(hostTasks);

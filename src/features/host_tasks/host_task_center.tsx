@@ -23,13 +23,13 @@ import { newConstructTime } from '#/utils/time_util';
 import { timeOf } from './reward_texts';
 import { showTaskDetail } from './task_detail';
 
-/** Counts down to its end. */
+/** The id of the task with a countdown. */
 const LIMITED = 1008;
 const PAGE = 1;
 const WEB_PAGE = 2;
 
 class Rewards extends PagedRows<RewardCenterModel> {
-  /** When the server told how much time is left, in milliseconds. */
+  /** When the tasks were loaded, in milliseconds: countdowns begin here. */
   toldAt = 0;
 
   async load() {
@@ -41,7 +41,7 @@ class Rewards extends PagedRows<RewardCenterModel> {
   }
 }
 
-/** Over a room, the host's tasks and what they bring. */
+/** The host's tasks and rewards, as a sheet over the room. */
 export const showHostTaskCenter = () => showSheet(<HostTaskCenterSheet />, { full: true, draggable: false });
 
 function HostTaskCenterSheet() {
@@ -117,7 +117,7 @@ function Task({ task, toldAt, isInRoom }: TaskProps) {
   );
 }
 
-/** What a task is about; where it is over soon, how much time is left. */
+/** The description of a task, with a countdown if it has one. */
 function About({ task: { taskId, highText, desc, countDown }, toldAt }: Pick<TaskProps, 'task' | 'toldAt'>) {
   if (taskId !== LIMITED || !highText) return desc;
   return (
@@ -133,7 +133,7 @@ function About({ task: { taskId, highText, desc, countDown }, toldAt }: Pick<Tas
 
 const TimeLeft = ({ until }: { until: number }) => newConstructTime(Math.max(0, Math.round((until - useNow()) / 1000)));
 
-/** Over a room, pages leave it in sight. Nothing where this app has no page for the task. */
+/** What "查看" opens: over a room a dialog, otherwise a page. Undefined if the task leads nowhere. */
 function wayTo(task: RewardCenterModel, isInRoom: boolean) {
   const { jumpType, jumpTarget, taskId, title, name, h5Type } = task;
   if (jumpType === WEB_PAGE) {

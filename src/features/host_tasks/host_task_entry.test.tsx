@@ -16,7 +16,7 @@ const told = (...ids: number[]) => new ApiResponse<Json>(0, '', { list: ids.map(
 test.each([
   ['tasks', [told(1002, 1003)], { hasTasks: true, hasStartReward: true }, 1, 0],
   ['tasks at the fourth try', [lost, lost, lost, told(1002)], { hasTasks: true, hasStartReward: false }, 4, 0],
-  ['a long silence', [lost, lost, lost, lost, told(1002)], { hasTasks: true }, 5, 1],
+  ['four lost answers', [lost, lost, lost, lost, told(1002)], { hasTasks: false }, 4, 1],
   ['a refusal', [new ApiResponse<Json>(9, '', {})], { hasTasks: false }, 1, 0],
 ])('the entry after %s', async (_, answers, state, asked, toasted) => {
   vi.useFakeTimers();
@@ -34,7 +34,7 @@ test.each([
   vi.useRealTimers();
 });
 
-test('a second red packet is told of for as long as the first', async () => {
+test('the tip about a red packet stays for 30 seconds after the last one', async () => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   vi.spyOn(activityAction, 'doGetRewardCenter').mockResolvedValue(told(1002));

@@ -6,7 +6,6 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilTold } from '#/control/until_told';
 import { BarButton } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
@@ -18,19 +17,19 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** A red packet waits for the host among his rewards. */
+    /** A red packet has been added to the host's rewards. */
     show_reward_tip: undefined;
   }
 }
 
-/** So many without an answer, and the host hears of it. */
+/** Requests for the tasks before the host is told that they can't be loaded. */
 const TRIES = 4;
 const TIP_STAYS = 30_000;
 const OFFER_STAYS = 3000;
-/** What the host gets for opening a room. */
+/** The id of the task that rewards opening a room. */
 const START_LIVE = 1003;
 
-/** Whether the host has tasks, and what calls him to them. */
+/** Whether the host has tasks, and the tips over their button. */
 export class HostTaskEntry extends Controller {
   hasTasks = false;
   hasStartReward = false;
@@ -49,14 +48,10 @@ export class HostTaskEntry extends Controller {
   }
 
   async #ask() {
-    let tries = 0;
-    const tasks = await untilTold(this, async () => {
-      const answer = await activityAction.doGetRewardCenter();
-      if (!answer.data && ++tries === TRIES)
-        showToastWidget('读取红娘奖励中心数据失败，无法展示红娘奖励中心，请尝试重新开播');
-      return answer.data && answer.readOr([], ({ list }) => readEach(list, RewardCenterModel));
-    });
-    if (!tasks) return;
+    let answer = await activityAction.doGetRewardCenter();
+    for (let tries = 1; !answer.data && tries < TRIES; tries++) answer = await activityAction.doGetRewardCenter();
+    if (!answer.data) return showToastWidget('读取红娘奖励中心数据失败，无法展示红娘奖励中心，请尝试重新开播');
+    const tasks = answer.readOr([], ({ list }) => readEach(list, RewardCenterModel));
     this.hasTasks = tasks.length > 0;
     this.hasStartReward = tasks.some(({ taskId }) => taskId === START_LIVE);
     this.update();
@@ -96,7 +91,7 @@ export class HostTaskEntry extends Controller {
   };
 }
 
-/** To the host's tasks and rewards, where she has any. */
+/** Opens the host's tasks and rewards. Hidden if there are none. */
 function HostTaskWidget({ room }: RoomViewProps) {
   const entry = useModel(() => new HostTaskEntry(room));
   if (!entry.hasTasks || room.hostTasks.areHidden) return null;

@@ -8,7 +8,7 @@ import { TopSheet } from '#/components/dialog/top_sheet';
 import type { RoomController } from '#/features/room/room_controller';
 import { RewardCenter } from './reward_center';
 
-/** Lets the host's tasks and rewards down over his room. */
+/** The host's tasks and rewards in a sheet that comes down over the room. */
 export function showHostTaskSheet(room: RoomController) {
   room.hostTasks.understand();
   void TopSheet.show(<HostTaskTopSheet />);

@@ -31,7 +31,7 @@ function HostHints({ room }: RoomViewProps) {
 
 export const hostTaskViews = { hostReward: HostHints, hostTask: HostCompleteTaskWidget } satisfies FeatureViews;
 
-/** Shows a new host how to get to his rewards. The pull itself is the room's. */
+/** Tells a new host that pulling the room down shows the rewards. */
 const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (
   <Backdrop name="下滑查看奖励中心列表" onClose={onPress} style={s.hint}>
     <Img src="images/live_room_host_reward_place_hold.png" width={120} height={150} style={s.clear} />
@@ -43,12 +43,12 @@ const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (
 
 interface HotTipProps {
   card: HotIntroduceCard;
-  /** Where he sits in the room's head, it leaves his face and his switches free. */
+  /** In rooms with seven seats the tip is shorter: it must not cover the host. */
   isBesideHost?: boolean;
   onPress: () => void;
 }
 
-/** Between the room's head and the faces. */
+/** A tip about a hot-push card, below the head of the room. */
 function LiveHotIntroduceCardTip({ card, isBesideHost, onPress }: HotTipProps) {
   const [before, highlight, after] = card.parts;
   const size = isBesideHost ? 10 : 12;

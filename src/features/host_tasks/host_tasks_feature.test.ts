@@ -12,7 +12,7 @@ test.each([
   ['twice', '3张加3张', '3张', ['3张加3张', '', '']],
   ['nowhere', '给你3张', '卡片', ['给你3张', '', '']],
   ['empty', '给你3张', '', ['给你3张', '', '']],
-])('a highlight that stands there %s leaves the whole sentence', (_, content, high_light, parts) => {
+])('a sentence stays whole with a highlight that occurs %s', (_, content, high_light, parts) => {
   expect(HotIntroduceCard.fromJson({ content, high_light }).parts).toEqual(parts);
 });
 
@@ -21,7 +21,7 @@ test.each([
   ['SEVENROOM', false],
   ['SEVENFRIEND', false],
   ['ANGEL', true],
-])('where an iPhone hides earnings, the host of a room of the kind %s gets to his tasks: %s', (roomType, isLed) => {
+])('on an iPhone that hides earnings, the host of a %s room can open the tasks: %s', (roomType, isLed) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterUrl', 'get').mockReturnValue('/tasks');
   const hidden = vi.spyOn(config, 'isProfitHidden').mockReturnValue(true);
@@ -35,7 +35,7 @@ test.each([
   ['LIVE', true],
   ['ROOM_COMPANY', false],
   ['ROOMCHAT', false],
-])('in a room of the kind %s, a finger moved down shows its owner tasks: %s', async (roomType, isLed) => {
+])('pulling down a %s room shows its owner the tasks: %s', async (roomType, isLed) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role: 1 });
   vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterUrl', 'get').mockReturnValue('/tasks');
   expect(testRoom({ roomId: 'r1', owner: 7, roomType }).hostTasks.canPull).toBe(isLed);

@@ -8,7 +8,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { getLiveRoomRewardPlaceHold, saveLiveRoomRewardPlaceHold } from '#/utils/prefs/live_room';
 
-/** What the server has to say about the card that pushes a room. */
+/** A tip of the server about a hot-push card. */
 export class HotIntroduceCard extends record({
   content: text(''),
   uri: text(''),
@@ -18,7 +18,7 @@ export class HotIntroduceCard extends record({
   highLight: text(''),
   detailTitle: text('去查看'),
 }) {
-  /** What stands before the highlight, the highlight, and what comes after; without a clear one, all is alike. */
+  /** The text split at the highlight. Without one, or if it occurs twice, nothing is highlighted. */
   get parts(): readonly [before: string, highlight: string, after: string] {
     const { content, highLight } = this;
     const [before = '', after, ...more] = highLight ? content.split(highLight) : [];
@@ -26,7 +26,7 @@ export class HotIntroduceCard extends record({
   }
 }
 
-/** A task that the host has done, and where to go next. */
+/** A task that the host has completed, and where its reward is. */
 class DoneTask extends record({
   text: text(''),
   textColor: text(''),
@@ -35,9 +35,9 @@ class DoneTask extends record({
   jumpUri: text(''),
 }) {}
 
-/** What a room tells its host of tasks and rewards. */
+/** What a room tells its host about tasks and rewards. */
 export class RoomHostTasks extends RoomFeature {
-  /** The hint how to open the tasks is shown, once on a phone. */
+  /** The hint how to open the tasks is on screen. It comes once on a phone. */
   isExplaining = false;
   hotCard?: HotIntroduceCard;
   done?: DoneTask;
@@ -67,7 +67,7 @@ export class RoomHostTasks extends RoomFeature {
     return !!DorvZTConfigManager.instance.rewardCenterUrl && !isCall && !outlivesHost && !this.areHidden;
   }
 
-  /** Some iPhones leave them out of rooms for seven. */
+  /** iPhones that hide earnings leave the tasks out of rooms with seven seats. */
   get areHidden(): boolean {
     return this.kind.seating === 'any' && this.kind.hasToolBox && isProfitHidden();
   }

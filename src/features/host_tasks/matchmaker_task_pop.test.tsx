@@ -6,7 +6,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import * as sheet from './host_task_top_sheet';
 import { showMatchMakerTasks } from './matchmaker_task_pop';
 
-test('a host who broadcasts sees over her room what else there is to earn', async () => {
+test('a host on air sees further rewards over the room', async () => {
   const room = { hostTasks: { canPull: true } };
   vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room as never);
   const show = vi.spyOn(sheet, 'showHostTaskSheet').mockReturnValue();

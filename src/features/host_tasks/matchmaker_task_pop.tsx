@@ -28,7 +28,7 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
   const leave = () => {
     route.close();
     trackHallWindowsClick();
-    const room = RoomAgent.getLatestJoinRoom(); // whoever broadcasts stays there
+    const room = RoomAgent.getLatestJoinRoom(); // a host on air stays in the room
     if (room?.hostTasks.canPull) showHostTaskSheet(room);
     else emiter.emit('jump_to_reward_tab');
     trackRewardTab(state.total);
@@ -58,7 +58,7 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
   );
 }
 
-/** All that there is to earn, and what chance has brought. */
+/** The sum of all rewards, and the random one. */
 function Sums({ state: { total, random } }: { state: MatchMakerTasks }) {
   return (
     <View style={s.sums}>

@@ -26,7 +26,7 @@ test.each([
   expect([task.reward, state.random, state.open]).toEqual([2, 2, undefined]);
 });
 
-test('one that was refused can be claimed again, as it was chosen', async () => {
+test('a reward that was refused can be claimed again with the same payment', async () => {
   const { state, task, claimed } = open();
   claimed.mockResolvedValueOnce(new ApiResponse(1921, '任务还没有完成'));
   state.press(task);

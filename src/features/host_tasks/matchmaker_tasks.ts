@@ -7,11 +7,11 @@ import { Act } from '#/control/act';
 import { trackHallClaim, trackHallCoin, trackHallDiamond } from '#/control/track/track_rewards';
 import { readEach } from '#/utils/read_each';
 
-/** What the server pays out in one form only. */
+/** The id of the task whose reward has one form only. */
 const HOST_REWARD = 1011;
 
 export type Payment = 'diamond' | 'coin';
-/** How the server counts them, and how many of each make a yuan. */
+/** The server's number of each, and how many make a yuan. */
 const payments = { diamond: { type: 1, yuan: 10 }, coin: { type: 2, yuan: 25 } } as const;
 
 export class MatchMakerTask extends record({
@@ -19,7 +19,7 @@ export class MatchMakerTask extends record({
   title: text(''),
   /** In yuan. */
   reward: int(0),
-  /** 1: it waits to be claimed. */
+  /** 1: the reward can be claimed. */
   needReward: int(0),
   isReceive: int(0),
   receiveDiamond: int(0),
@@ -41,12 +41,12 @@ export class MatchMakerTask extends record({
 /** The tasks of a matchmaker, and which of them are claimed. */
 export class MatchMakerTasks extends Controller {
   readonly total: number;
-  /** What chance has added; nothing where it adds nothing, and 0 until it is known. */
+  /** The random reward. 0 until it is drawn; undefined if there is none. */
   random?: number;
   readonly tasks: readonly MatchMakerTask[];
-  /** Whose payment is being chosen. */
+  /** The task whose payment is being chosen. */
   open?: MatchMakerTask;
-  /** Those whose next tap claims. */
+  /** Tasks whose next tap claims the reward. */
   readonly #chosen = new Set<MatchMakerTask>();
   readonly #payments = new Map<MatchMakerTask, Payment>();
 
@@ -67,7 +67,7 @@ export class MatchMakerTasks extends Controller {
     return this.#chosen.has(task);
   }
 
-  /** The host's reward is claimed at once, of the others the payment is chosen first. */
+  /** The host's reward is claimed at once. For others the user chooses the payment first. */
   press(task: MatchMakerTask) {
     if (this.isChosen(task)) return void this.claim.run(task);
     trackHallClaim();

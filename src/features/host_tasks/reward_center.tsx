@@ -8,7 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { BridgedPage } from '#/features/web/bridged_page';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 
-/** The web page that tells a matchmaker what she can earn. */
+/** The web page with all that a matchmaker can earn. */
 export function RewardCenter({ page }: { page: RefObject<WebPageHandle | null> }) {
   const [url] = useState(() => ConfigUrlTool.serviceUrl(DorvZTConfigManager.instance.rewardCenterUrl));
   return (

@@ -1,16 +1,16 @@
 import type { RewardCenterModel, RewardSkyDownModel } from '#/model/reward';
 import { isToday } from '#/utils/time_util';
 
-/** Is done by broadcasting at a certain time of the day. */
+/** The id of the task that asks for a broadcast at a certain time of the day. */
 export const LIVE_WINDOW = 1004;
 
-/** When a task ends, or has to be done; nothing for one without an end. */
+/** When a task ends or has to be done. Empty for a task without an end. */
 export function timeOf({ taskId, btime, etime }: RewardCenterModel): string {
   if (!etime) return '';
   return taskId === LIVE_WINDOW ? getRewardContionTime(etime, btime) : `活动结束时间:${endOf(etime)}`;
 }
 
-/** When a red packet from the sky can be earned; nothing for one that waits. */
+/** When a red packet from the sky can be earned. Empty while that is open. */
 export function termOf({ btime, etime }: Pick<RewardSkyDownModel, 'btime' | 'etime'>): string {
   if (!etime) return '';
   if (btime) return `（${getRewardContionTime(etime, btime)}）`;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated } from 'react-native';
+import { Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide, nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
@@ -12,11 +12,16 @@ import { SLIDE } from './hot_push_feature';
 
 const BLINK = 300;
 
-/** Stands in place of the host's card while the room is pushed: a red light runs in, flashes at the end and runs out. */
+/** Replaces the host's card during a hot push. A red bar slides in, flashes in the last seconds and slides out. */
 export function HostInfoHotPushAnimation({ room }: { room: RoomController }) {
   const { hotPush } = room;
   useRedraw(hotPush);
   const { isEnding, isAboutToEnd, lastTimeText } = hotPush;
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setReady(true), SLIDE);
+    return () => clearTimeout(timer);
+  }, []);
   const light = useLight(isEnding ? 'out' : isAboutToEnd ? 'flashes' : 'in');
   const ground = (
     <Animated.View style={[s.light, light]}>
@@ -25,12 +30,12 @@ export function HostInfoHotPushAnimation({ room }: { room: RoomController }) {
   );
   return (
     <HostPill isWide room={room} title="正在热推中" about={lastTimeText} ground={ground}>
-      <Svga src="images/hot_pushing.svga" style={s.signs} />
+      <View style={s.signs}>{isReady && <Svga src="images/hot_pushing.svga" style={s.signs} />}</View>
     </HostPill>
   );
 }
 
-/** Where the light is, and how bright. */
+/** Position and brightness of the bar. */
 function useLight(move: 'in' | 'flashes' | 'out') {
   const [slide] = useState(() => new Animated.Value(0));
   const [glow] = useState(() => new Animated.Value(1));

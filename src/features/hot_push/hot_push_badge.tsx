@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/features/room/feature_views';
 
-/** How long the push lasts, for rooms without a card over the host. */
+/** The time left of a hot push, for rooms without that card. */
 export function HotPushBadge({ room: { hotPush } }: RoomViewProps) {
   useRedraw(hotPush);
   if (!hotPush.isHotPushing) return null;

@@ -10,7 +10,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const MINUTE = 60;
 
-/** A card that recommends a room for a while. It fits one kind of room. Times are in seconds. */
+/** A card with which a host has a room recommended for a while. It is for one kind of room. Times are in seconds. */
 export class HotPushCard extends record({
   id: int(0),
   roomType: text(''),
@@ -30,7 +30,7 @@ export class HotPushCard extends record({
   }
 }
 
-/** All cards of the host, also those for other kinds of rooms. */
+/** The host's cards, including those for other kinds of rooms. */
 export class HotPushCards extends PagedRows<HotPushCard> {
   constructor(readonly room: RoomController) {
     super();

@@ -29,7 +29,7 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a push counts down and ends with one notice, whether the countdown or the server ends it', async () => {
+test('a push counts down and ends with one notice, although the server ends it too', async () => {
   const { hotPush } = room;
   hotPush.handleHotPushStart(now() - 1);
   expect(hotPush.isHotPushing).toBe(false);
@@ -49,20 +49,20 @@ test('a push counts down and ends with one notice, whether the countdown or the 
 test.each([
   ['host', 7, true],
   ['audience', 8, false],
-] as const)('who enters a pushed room as its %s', async (role, owner, isTold) => {
+] as const)('the countdown in a pushed room that is entered as %s', async (role, owner, isTold) => {
   const { hotPush } = await enteredRoom({ roomId: 'r2', owner, hotCardEndTime: now() + 60_000 }, [], role);
   await pass(0);
   expect(hotPush.isHotPushing).toBe(isTold);
 });
 
-test('a supervisor ends it at once, and nothing runs on', async () => {
+test('a supervisor ends a push at once', async () => {
   room.hotPush.handleHotPushStart(now() + 60_000);
   room.hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });
   await pass(90_000);
   expect(notices()).toEqual(['督导已终止热推']);
 });
 
-test('a push that begins while the last one slides out stays', async () => {
+test('a push that begins while the last one slides out goes on', async () => {
   room.hotPush.handleHotPushStart(now() + 1000);
   await pass(2000);
   room.hotPush.handleHotPushStart(now() + 60_000);

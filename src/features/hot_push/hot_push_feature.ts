@@ -6,18 +6,18 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { askedBy } from '#/utils/dialog_util';
 
-/** Milliseconds in which the card over the host slides in or out. */
+/** Milliseconds in which the bar of the host's card slides in or out. */
 export const SLIDE = 1500;
-/** Seconds before the end in which the card flashes. */
+/** The bar flashes in the last seconds. */
 const LAST = 5;
 /** The message's type where a supervisor has ended the push. */
 const BY_SUPERVISOR = 0;
 
-/** While a hot-push card is in use, the room is recommended. Its host sees how long that lasts. */
+/** A hot push: the room is recommended for some time, which its host sees counted down. */
 export class HotPushController extends RoomFeature {
-  /** True until the card over the host has slid out. */
+  /** True until the bar has slid out. */
   isHotPushing = false;
-  /** The push is over, and the card slides out. */
+  /** The push is over, and the bar slides out. */
   isEnding = false;
   remainingSeconds = 0;
   #callOff = () => {};
@@ -60,7 +60,7 @@ export class HotPushController extends RoomFeature {
     return parts.map((part) => String(part).padStart(2, '0')).join(':');
   }
 
-  /** Both the countdown and a message of the server end the push: the second of them does nothing. */
+  /** The countdown and a message of the server both end the push; the later one does nothing. */
   handleEndAnimationFinished({ finishedStr = '' } = {}) {
     if (!this.isHotPushing || this.isEnding) return;
     this.#callOff();

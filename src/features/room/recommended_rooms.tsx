@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type RecommendResponse, recommendAction } from '#/api/recommend_action';
@@ -12,7 +12,6 @@ import { Img } from '#/base/views/img';
 import { PagedList } from '#/base/views/paged_list';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { NotLoaded } from '#/components/not_loaded';
 import { showSmartDrawer } from '#/components/smart_drawer';
 import type { BannerModel } from '#/model/entrance';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
@@ -22,7 +21,7 @@ import { jumpToRoom } from './jump_to_room';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** To the page of a room: other rooms are wanted. */
+    /** Asks the page of the room to open the panel with other rooms. */
     'show-recommend-wrap': undefined;
   }
 }
@@ -34,17 +33,17 @@ export const roomsBeside = (room: RoomInfo) => recommendAction.doGetRecommendLis
 
 interface PanelProps {
   room: RoomInfo;
-  /** Answers the back key while the panel is open. */
+  /** Handles the back key while the panel is open. */
   onBack: () => boolean;
 }
 
-/** Other rooms that may please the user, beside the one where he is. */
+/** Opens the panel "为你推荐" with other live rooms. */
 export function showRecommendedRooms({ onClose, ...props }: PanelProps & { onClose: () => void }) {
   maidianApi.upload('room_sidebar_show', 'visit', { token: props.room.token });
   void showSmartDrawer(<LiveRoomRecommend {...props} />, { callback: (isOpen) => isOpen || onClose() });
 }
 
-/** The way there, at the edge of a room. */
+/** The button at the edge of a room that opens the panel. */
 export const LiveRoomRecommendBtn = () => (
   <Tap guard role="button" aria-label="为你推荐" onPress={() => emiter.emit('show-recommend-wrap')}>
     <Img src="images/live_room_recommend_btn.png" width={32} height={67} style={s.clear} />
@@ -54,14 +53,7 @@ export const LiveRoomRecommendBtn = () => (
 function LiveRoomRecommend({ room, onBack }: PanelProps) {
   useBack((byTouch) => !byTouch && onBack());
   const [found, setFound] = useState<RecommendResponse>();
-  const [hasFailed, setFailed] = useState(false);
-  const load = useCallback(async () => {
-    setFailed(false);
-    const answer = await roomsBeside(room);
-    if (answer.errorCode === 0) setFound(answer);
-    else setFailed(true);
-  }, [room]);
-  useEffect(() => void load(), [load]);
+  useEffect(() => void roomsBeside(room).then((answer) => answer.errorCode === 0 && setFound(answer)), [room]);
   const { bannerList = [], roomList = [] } = found ?? {};
   return (
     <PagedList
@@ -74,7 +66,6 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
           <Txt size={14} weight={600} color={colors.white}>
             为你推荐
           </Txt>
-          {hasFailed && <NotLoaded what="推荐" retry={load} look={LIGHT} style={s.missing} />}
         </View>
       }
       footer={<View style={s.foot} />}
@@ -82,8 +73,6 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
     />
   );
 }
-
-const LIGHT = { ink: colors.white, soft: colors.pale };
 
 const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots style={s.banners}>
@@ -117,7 +106,7 @@ function LiveRoomRecommendCard({ room: { owner, user, token }, index }: CardProp
   const enter = async () => {
     await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), WAY, { actionToken });
     maidianApi.upload('room_sidebar_click', 'click', {
-      'position ': String(index + 1), // so the server knows it
+      'position ': String(index + 1), // the server's key has the space
       uid: String(user.id),
       live_id: liveId,
       owner_uid: String(owner),
@@ -151,9 +140,8 @@ const s = {
     clear: { backgroundColor: 'transparent' },
     panel: { flex: 1, backgroundColor: colors.night },
     banners: { width: 268, height: 69, marginBottom: 14 },
-    /** The server reduces it by its width alone. */
+    /** The image server scales pictures by their width. */
     banner: { aspectRatio: 268 / 69 },
-    missing: { height: 240 },
     card: { width: 130, height: 163, marginLeft: 4, marginBottom: 8, borderRadius: 8, overflow: 'hidden' },
     first: { marginLeft: 12 },
     below: {
