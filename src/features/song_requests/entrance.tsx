@@ -15,7 +15,7 @@ import { isMe } from '#/model/dadavav';
 import type { LiveRoomChooseSongStatisticsModel } from '#/model/song_request';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { AudioUtil } from '#/utils/audio_util';
-import { getRoomDuvarurTipStatus, setRoomEmbedPageRecommendStatus } from '#/utils/prefs/live_room';
+import { getRoomDuvarurTipStatus, setRoomDuvarurTipStatus } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openInsertSetting } from './jump_prices';
 import { showPlayList } from './play_list';
@@ -49,7 +49,7 @@ function Entrance({ songs }: SongsProps) {
   const forgetNews = () => {
     songs.showChooseSongTip = false;
     songs.update();
-    setRoomEmbedPageRecommendStatus(TIP);
+    setRoomDuvarurTipStatus(TIP);
   };
   const open = () => {
     if (hasNews) forgetNews();

@@ -16,7 +16,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { EmbedPageRecommendItem } from '#/model/live_room_config';
-import { getRoomDuvarurTipStatus, setRoomEmbedPageRecommendStatus } from '#/utils/prefs/live_room';
+import { getRoomDuvarurTipStatus, setRoomDuvarurTipStatus } from '#/utils/prefs/live_room';
 import { readEach } from '#/utils/read_each';
 import { allowsBack } from './allows_back';
 import { BridgedPage } from './bridged_page';
@@ -67,7 +67,7 @@ function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
     const now = Dadavav.instance.getServerTimestampInSeconds();
     const shown = readEach(list, EmbedPageRecommendItem).filter((entry) => entry.isShownAt(now));
     const unknown = shown.flatMap(({ title, tips }) => (title && tips && !getRoomDuvarurTipStatus(title) ? title : []));
-    unknown.forEach(setRoomEmbedPageRecommendStatus);
+    unknown.forEach(setRoomDuvarurTipStatus);
     setExplained(new Set(unknown));
     setEntries(shown);
   });

@@ -31,9 +31,9 @@ declare module '#/base/events' {
   }
 }
 
-/** In bytes. With so much room, what has waited in memory is stored. */
+/** The free bytes that it takes to store what has waited in memory. */
 const ROOM = 16 * 2 ** 20;
-/** Milliseconds from one look for room to the next. */
+/** Milliseconds between two looks for room. */
 const BETWEEN_LOOKS = 30_000;
 
 const opened = new Map<string, Promise<Database>>();
@@ -55,7 +55,10 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
     execute: (sql, args = []) => sqlite.run(sql, args),
     query: <T>(sql: string, args: SqlValue[] = []) => sqlite.all(sql, args) as Promise<T[]>,
   };
-  /** While the storage is full. SQLite keeps in memory what a transaction changes: one stays open until there is room. */
+  /**
+   * Set while the storage is full: when the app last looked for room. Until there is some, one transaction stays open, whose
+   * changes SQLite keeps in memory.
+   */
   let lookedForRoom: number | undefined;
 
   const change = <T>(work: () => Promise<T>) =>
@@ -106,7 +109,7 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
   };
 }
 
-/** By writing: Android also counts as free what it reserves for itself, and a COMMIT that fails drops all that waits. */
+/** Tries it with a file: Android's free space includes its own reserve, and a COMMIT that fails loses all that waits. */
 async function hasRoom(): Promise<boolean> {
   const path = `${files.cache}/room`;
   try {

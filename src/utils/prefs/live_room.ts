@@ -16,7 +16,7 @@ export const [hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserT
 );
 export const [getFemaleDurationTaskTips, setFemaleDurationTaskTips] = marked('key_female_duration_task_tips__{user}');
 
-/** How often the user was asked today to give the woman on the mic a gift; -1: not once. */
+/** How often the app has suggested today to give the woman on the mic a gift; -1: never. */
 export const [getGiftPrompts, setGiftPrompts] = int('{user}_introduce_send_gift{date}', -1);
 
 /** The beauty filter by user id: the JSON of each preset, and the index of the chosen one or -1. */
@@ -66,6 +66,5 @@ export const [getLiveRoomMoveToolBoxStatus, setLiveRoomMoveToolBoxStatus] = mark
 
 /** Whether the tip of this name was shown, at a pendant, in an embedded page or over the songs. */
 export const [getRoomDuvarurTipStatus, setRoomDuvarurTipStatus] = marked('key_room_duvarur_tip_data_{user|}_{of}', '1');
-export const setRoomEmbedPageRecommendStatus = setRoomDuvarurTipStatus;
 /** Whether the pendant with this picture was tapped today: it then stands still. */
 export const [getDuvarurUrlStatus, setDuvarurUrlStatus] = marked('key_duvarur_url__{user}_{of}_{day}');

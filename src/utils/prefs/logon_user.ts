@@ -10,7 +10,7 @@ import { PrefX } from '#/utils/pref_x';
 const USER = 'key_last_logon_user';
 const SECRETS = 'last_logon_user';
 
-/** The id binds them to the record. */
+/** With the id of the record that they belong to. */
 type Secrets = Partial<Pick<UserInfo, 'id' | 'session' | 'rcToken' | 'token'>>;
 
 /** Stores the logged-in user for the next start. After a logout, late answers aren't stored. */
@@ -20,7 +20,7 @@ export async function setLastLogonUser(user: UserInfo | undefined): Promise<bool
   return step(() => write(user), false);
 }
 
-/** Who logged in last and never logged out. */
+/** The user of the stored login, if there is one. */
 export const getLastLogonUser = () => step(read, undefined);
 
 export async function clearLogonInfo(): Promise<true> {
