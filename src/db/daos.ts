@@ -36,7 +36,6 @@ export function daosOf(sql: Statements) {
       findPendingSendVoiceMsgById: pending.find,
       /** In one conversation of one user. */
       findPendingSendVoiceMsgs: pending.allBy('user_id', 'con_type', 'target_id'),
-      findAllPendingSendVoiceMsgs: pending.allBy('user_id'),
     },
     voiceMsgDao: {
       insertVoiceMsg: voices.insert,

@@ -13,7 +13,7 @@ import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
-import { ChatPictures, sendLeftPictures } from './chat_pictures';
+import { ChatPictures } from './chat_pictures';
 import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
 import * as limits from './limited_media';
@@ -73,7 +73,6 @@ test('a picture that isn’t out stands there as long, whatever else goes out an
   await reads(SentStatus.Failed, SentStatus.Sent);
 
   chat.end();
-  await sendLeftPictures(); // its sender knows that it has failed
   await open();
   await reads(SentStatus.Failed);
   const [left] = chat.messages.rows.filter(({ type }) => type === 'image');
@@ -102,15 +101,15 @@ test('one that is chosen while the chat still opens stands there once', async ()
   await reads(SentStatus.Sent);
 });
 
-test.each([
-  ['the next start', () => sendLeftPictures()],
-  ['the next look at its chat, though that comes first', () => open().then(sendLeftPictures)],
-])('one that was on its way as the app ended goes out at %s', async (_, begin) => {
+test('a picture that was being sent when the app ended stands in its chat, and a tap sends it', async () => {
   vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('https://pictures/1.jpg');
-  await open();
   await files.write('/cache/left.jpg', 'left');
-  await keepUnsent(chat, { path: '/cache/left.jpg', width: 4, height: 3 }, Date.now());
-  await begin();
+  const to = { conversationType: 1, targetId: String(ben) } as const;
+  await keepUnsent(to, { path: '/cache/left.jpg', width: 4, height: 3 }, Date.now());
+  await open();
+  await reads(SentStatus.Failed);
+  const [left] = chat.messages.rows;
+  if (left) chat.part(Deliveries)?.send(left);
   await reads(SentStatus.Sent);
   expect(await findUnsent(chat)).toEqual([]);
 });

@@ -13,20 +13,12 @@ import type { Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { ChatFeature } from './chat_feature';
 import { localMessage } from './compose';
-import { areTimely, Deliveries } from './deliveries';
+import { Deliveries } from './deliveries';
 import { lackFor, offerWay } from './limited_media';
 import { ImMessageImage, type ImMessageRow } from './messages';
 import { ChatRelation } from './relation/chat_relation';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
-import {
-  type Conversation,
-  findAllUnsent,
-  findUnsent,
-  forgetUnsent,
-  keepUnsent,
-  markFailed,
-  type UnsentPicture,
-} from './unsent_pictures';
+import { type Conversation, findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
 
 /** Paths of the user's own pictures, by their address on the server. */
 const ownPictures = new Map<string, string>();
@@ -66,11 +58,11 @@ export class ChatPictures extends ChatFeature {
     if (row) chat.part(Deliveries)?.send(row);
   }
 
-  /** Some may be left from a time when the app ended before they were out. */
+  /** Shows the pictures that aren't sent yet, also from before a restart. A tap sends them again. */
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && (goesByItself(left) || deliver.isUnderWay(left.path))) this.chat.part(Deliveries)?.send(row);
+      if (row && deliver.isUnderWay(left.path)) this.chat.part(Deliveries)?.send(row);
     }
   }
 
@@ -94,16 +86,8 @@ const deliver = shared(async (kept: string, { conversationType, targetId }: Conv
   const sent = await (conversationType === 3
     ? sendGroupChatImageMessage(picture, new Group({ gid: id }))
     : sendPrivateChatImageMessage(picture, id));
-  const isOut = sent?.type === 'image';
-  if (isOut && picture.path !== kept) ownPictures.set(sent.imageUri, await files.address(picture.path));
-  await (isOut ? forgetUnsent : markFailed)(kept);
-  return isOut;
+  if (sent?.type !== 'image') return false;
+  if (picture.path !== kept) ownPictures.set(sent.imageUri, await files.address(picture.path));
+  await forgetUnsent(kept);
+  return true;
 });
-
-/** Whether a picture that was on its way when the app ended is sent again by itself. */
-const goesByItself = ({ hasFailed, time }: UnsentPicture) => !hasFailed && areTimely(time);
-
-export async function sendLeftPictures() {
-  const left = (await findAllUnsent()).filter(({ picture }) => goesByItself(picture));
-  await Promise.all(left.map(({ to, picture }) => deliver(picture.path, to, picture)));
-}

@@ -1,6 +1,5 @@
 import { SentStatus } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
-import { serverTime } from '#/utils/time_util';
 import { ChatFeature } from './chat_feature';
 import type { ImMessageRow } from './messages';
 
@@ -12,10 +11,6 @@ interface Delivery {
   /** Removes the row from the chat. */
   takeAway: () => void;
 }
-
-const DAY = 24 * 3_600_000;
-/** Older pictures and recordings are only sent when the user taps on them. `since`: in milliseconds, by the server's clock. */
-export const areTimely = (since: number) => serverTime() - since < DAY;
 
 /** Pictures and recordings that aren't sent yet. The chat shows them like messages, and they can be sent again. */
 export class Deliveries extends ChatFeature {

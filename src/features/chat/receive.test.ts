@@ -5,7 +5,6 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
-import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation, ImMessage } from '#/platform/im/types';
@@ -18,7 +17,7 @@ import { sendPrivateChatTextMessage } from './send';
 import { initShownConversationMap, isShownConversation } from './shown_conversations';
 import { checkVisible } from './visibility';
 
-const [anna, ben, carl, STRANGER] = [100021, 100023, 100022, 999_999];
+const [anna, ben, carl, _STRANGER] = [100021, 100023, 100022, 999_999];
 const heard: string[] = [];
 const ends: (() => void)[] = [];
 const hear = (what: string) => void heard.push(what);
@@ -85,14 +84,6 @@ test.each<[why: string, left: number, offline: boolean, mute: boolean]>([
   handleConversationNotificationBlocked(`1_${ben}`, false);
   expect(heard).toContain('chat 晚安');
   expect(heard).not.toContain('alert');
-});
-
-test('messages keep their order, though their senders are looked up', async () => {
-  const words = ['一', '二', '三', '四'];
-  for (const [i, word] of words.entries()) void receiveMessage(message(word), words.length - 1 - i, false, false);
-  await until(() =>
-    expect(heard.filter((what) => what.startsWith('chat'))).toEqual(words.map((word) => `chat ${word}`)),
-  );
 });
 
 test('of messages that waited long only the last is told of, and that there are more', async () => {
@@ -172,18 +163,4 @@ test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]
   } as const;
   expect(await checkVisible(conversation as ImConversation)).toBe(visible);
   if (conversation.conversationType === 6) expect(isShownConversation(1, conversation.targetId)).toBe(false);
-});
-
-test('what waits for its sender when its user leaves is told to nobody who comes after him', async () => {
-  let tell = () => {};
-  const told = new Promise<UserInfo>((done) => {
-    tell = () => done(new UserInfo({ id: STRANGER, nick: '陌生人' }));
-  });
-  vi.spyOn(userAction, 'doGetOtherUserInfo').mockReturnValue(told);
-  const stranger = { targetId: String(STRANGER), senderUserId: String(STRANGER) };
-  const arriving = ['在吗', '想你'].map((words) => receiveMessage(message(words, stranger), 0, false, false));
-  as({ id: carl, gender: 2 });
-  tell();
-  await Promise.all(arriving);
-  expect(heard).toEqual([]);
 });

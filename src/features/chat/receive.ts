@@ -17,10 +17,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { keepingOf } from '#/platform/im/keeping';
 import type { ImMessage } from '#/platform/im/types';
-import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { Turns } from '#/utils/turns';
-import { within } from '#/utils/within';
 import './alerts';
 import { compositeImMsgFromGroupMsg, compositeImMsgFromPrivateMsg, compositeImMsgFromSystemMsg } from './compose';
 import { extraOf, type ImMessageRow } from './messages';
@@ -35,29 +32,15 @@ import {
 } from './open_chats';
 import { keyOf } from './shown_conversations';
 
-/** Keeps the messages of a conversation in order, though some ask the server first. Each waits `PATIENCE` at most. */
-const turns = new Turns<string>();
-const PATIENCE = 3000;
-
-/**
- * Passes a message to the open chat of its conversation and to the lists of conversations. False if the user has logged
- * out meanwhile.
- */
-function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
-  const take = async (message: M, isStill: () => boolean) => {
+/** Passes a message to the open chats of its conversation and to the lists of conversations. */
+const taking =
+  <M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) =>
+  async (message: M) => {
     const { conversationType, targetId, objectName } = message.rcMsg;
-    const row = isStill() && isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
-    if (!isStill()) return;
+    const row = isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
     if (row) dispatchReceived(row);
     if (keepingOf(objectName).kept) void dispatchConversationChanged(conversationType, targetId);
   };
-  return async (message: M) => {
-    const { conversationType, targetId } = message.rcMsg;
-    const isStill = sameUser();
-    await turns.take(keyOf(conversationType, targetId), () => within(PATIENCE, take(message, isStill)));
-    return isStill();
-  };
-}
 
 const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
@@ -73,13 +56,15 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
 
 async function receivePrivate(message: PrivateMessage, ...batch: Batch) {
-  if ((await takePrivate(message)) && message.type === 'chat') alert(message, ...batch);
+  await takePrivate(message);
+  if (message.type === 'chat') alert(message, ...batch);
 }
 
 async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
   if (isProfitHidden()) return;
   if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) hearOfPayment();
-  if (await takeSystem(message)) alert(message, ...batch);
+  await takeSystem(message);
+  alert(message, ...batch);
 }
 
 function hearOfPayment() {
@@ -100,7 +85,7 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
 /** Stored control messages have a row in the chat, beside what else handles them. */
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
-  if (isKept && !(await takePrivate(message))) return;
+  if (isKept) await takePrivate(message);
   if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
 }
 

@@ -12,10 +12,8 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import { connectBy } from '../../../sandbox/test_network';
-import { as, services } from '../../../sandbox/test_services';
+import { as } from '../../../sandbox/test_services';
 import { registerImMessageDispatcher } from './open_chats';
-import { sendPrivateChatTextMessage } from './send';
 import { sendGroupRoomCardCtrlMsg, sendPrivateSharedRoomMsg } from './send_cards';
 
 const [anna, ben, club] = [100021, 100059, 3001];
@@ -55,18 +53,6 @@ test.each([
     if (words) expect(check.mock.lastCall?.[1]).toBe(words);
   },
 );
-
-test('what somebody says as his line breaks for a moment goes out once it is back', async () => {
-  vi.useFakeTimers();
-  as({ id: anna, gender: 2 });
-  const { own } = connectBy(services.server);
-  const send = vi.spyOn(imClient, 'send').mockResolvedValue(null);
-  void own.cut(1);
-  void sendPrivateChatTextMessage('在吗', ben);
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(send).toHaveBeenCalledOnce();
-  vi.useRealTimers();
-});
 
 test('whoever shares a room tells nobody how far from him its people are', async () => {
   as({ id: anna, gender: 2 });

@@ -1,5 +1,4 @@
 import { type ApiResponse, asksForIdentity } from '#/api/api_common';
-import { repeated } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -18,7 +17,6 @@ import { dispatchSent } from './open_chats';
 import { keyOf } from './shown_conversations';
 
 const NO_ANSWER = '网络异常，请稍后重试';
-const UNSENT = '发送失败，请稍后再试';
 const REFUSED = 910;
 /** Refusals that are shown as a toast or dialog instead of a line in the chat. */
 const isUntold = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
@@ -46,14 +44,14 @@ export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
   const { to, check, send, row, passesRisk = false, isHere = here() } = outgoing;
-  const checking = repeated(check);
+  const checking = check();
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
     const { errorCode, isUnknown } = answer;
     const isRisky = errorCode === RISKY && !!answer.data;
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;
     if (errorCode === 0 || isRisky) return sent(await send(), row);
-    const errorMsg = isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
+    const errorMsg = isUnknown ? NO_ANSWER : (answer.errorMsg ?? '');
     if (!isUntold(answer)) return tip(to, errorMsg);
     tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });

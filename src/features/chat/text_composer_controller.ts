@@ -34,10 +34,7 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 
   override setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
-    if (panel === 'emoji' && this.inputType === 'voice') {
-      this.inputType = 'text';
-      void attempt('voice input', () => setVoiceInputPrefOn(Number(this.chat.targetId), false));
-    }
+    if (panel === 'emoji') this.inputType = 'text'; // the stored choice between keyboard and microphone stays
     super.setShowBottomFunctionWrap(panel);
     if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
   }

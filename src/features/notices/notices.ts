@@ -47,9 +47,6 @@ declare module '#/base/events' {
   }
 }
 
-/** The users who have sent a friend request since the user last looked. */
-const applicants = new Set<number>();
-
 /** Handlers of private control messages. Most of them only emit an event. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.dynamicDetailUpdate]: () => untilDone(thisLogin(), countDynamicUnread),
@@ -58,11 +55,10 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
   [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
-  [Kind.friendActionMessage]({ sender, extra }) {
+  [Kind.friendActionMessage]({ extra }) {
     const badges = BadgeManager.instance;
-    if (decodeExtraJson(extra).is_apply !== 1) return;
-    if (!badges.getBadgeCount('friendApplyUnread')) applicants.clear(); // he has looked
-    badges.setBadgeCount('friendApplyUnread', applicants.add(sender.id).size);
+    if (decodeExtraJson(extra).is_apply === 1)
+      badges.setBadgeCount('friendApplyUnread', badges.getBadgeCount('friendApplyUnread') + 1);
   },
   [Kind.partialCopy]({ sender, extra }) {
     const isWechat = decodeExtraJson(extra).type === 1;

@@ -73,16 +73,6 @@ test('a reloaded user keeps his login', async () => {
   expect(Dadavav.instance.currentLogonUser).toMatchObject({ session: 's', rcToken: 't', role: 1 });
 });
 
-test('what he has paid for is his also where busy servers tell of it a moment later', async () => {
-  vi.useFakeTimers();
-  vi.mocked(Dadavav.instance.sources.currentUser).mockResolvedValueOnce(new UserInfo({ id: 7 }));
-  await change(8);
-  expect(Dadavav.instance.currentLogonUser?.role).toBeFalsy();
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(Dadavav.instance.currentLogonUser?.role).toBe(1);
-  vi.useRealTimers();
-});
-
 test('of what changed while he was away he is told what his record doesn’t', async () => {
   await change(11, { task_type: 0 }, true);
   expect(done.splice(0)).toEqual(reload);

@@ -35,7 +35,7 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The user has become a member, or is one no more. */
     vip_status_changed: undefined;
-    /** The user has another rank among the nobles. */
+    /** The user's new rank among the nobles. */
     noble_status_changed: number;
     /** The user and somebody follow each other now. */
     dynamic_follow_success: number;
@@ -163,7 +163,7 @@ const ends: Partial<Record<Change, (me: UserInfo) => unknown>> = {
   [Change.role]: () => emiter.emit('user_change_role_notification'),
 };
 
-/** What stands elsewhere than in the user's record, which tells of all others that have changed while he was away. */
+/** Changes that the user's record doesn't show. They are also handled if the message comes late. */
 const ELSEWHERE = [Change.face, Change.bill, Change.intimacy, Change.balance, Change.giftWall, Change.friendship];
 
 export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = false) {
@@ -177,22 +177,12 @@ export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = 
       isInRecord = await steps[kind]?.(Told.fromJson(about), about, json);
     });
   if (isInRecord === false) return;
-  // Nothing else tells him that he has what he has paid for.
-  const me = await learnWhoHeIs();
+  const me = await untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
   if (me) await ends[kind]?.(me);
-  callOff();
-  callOff = thisLogin().after(LATE, () => void learnWhoHeIs());
 }
 
-const learnWhoHeIs = () =>
-  untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
-
-/** So many milliseconds after the message busy servers may still tell how it was before. */
-const LATE = 5000;
-let callOff = () => {};
-
 const CERTIFIED = 3;
-/** What a portrait is by the result of its check; on 2 it is the user's own, but not yet approved. */
+/** The state of the portrait by the result of its check; on 2 it is the user's own, but not yet approved. */
 const portraits: Record<number, Partial<UserInfo>> = {
   0: { defaultPortrait: 1, portraitCheck: 0 },
   1: { defaultPortrait: 0, portraitCheck: 1 },

@@ -134,11 +134,6 @@ const later: Tasks = {
     loginAction.reportRestart();
     return loginAction.startLogin(isNewUser);
   },
-  async voices() {
-    const { VoiceMsgUploadManager } = await import('#/features/chat/voice/voice_msg_upload_manager');
-    await VoiceMsgUploadManager.sendLeft();
-  },
-  pictures: async () => (await import('#/features/chat/chat_pictures')).sendLeftPictures(),
   moments: () => untilDone(thisLogin(), countDynamicUnread),
   announcement: showPopWindow,
   place: findPlace,

@@ -53,7 +53,7 @@ export class ChatVoices extends ChatFeature {
     else offerWay('sendVoiceMsg', this.#lack, chat);
   }
 
-  /** Some may be left from a time when the app ended before they were out. */
+  /** Shows the recordings that aren't sent yet, also from before a restart. */
   override async onOpened() {
     const { conversationType, targetId, messages } = this.chat;
     const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
@@ -83,19 +83,20 @@ export class ChatVoices extends ChatFeature {
     });
     const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
     recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
-    this.#put(recorded, true);
+    this.#put(recorded);
   }
 
-  #put(pendingEntity: PendingSendVoiceMsgEntity, isNew = false) {
+  /** Shows a recording in the chat. Its row sends it when it appears. */
+  #put(pendingEntity: PendingSendVoiceMsgEntity) {
     const sender = Dadavav.instance.currentLogonUser;
     const deliveries = this.chat.part(Deliveries);
     if (!sender || !deliveries) return;
     const rcMsg = localMessage(this.chat, '', SentStatus.Failed);
     rcMsg.sentTime = pendingEntity.recordTimestamp ?? rcMsg.sentTime;
     const waiting = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
-    const send = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity);
-    const row = deliveries.put(`voice ${pendingEntity.id}`, waiting, send);
-    if (isNew || VoiceMsgUploadManager.triesAgain(pendingEntity)) deliveries.send(row);
+    deliveries.put(`voice ${pendingEntity.id}`, waiting, () =>
+      VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity),
+    );
   }
 
   override onSent(message: ImMessageRow) {

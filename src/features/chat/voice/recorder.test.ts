@@ -53,7 +53,6 @@ test.each<[what: string, expected: string[], hand: () => void]>([
   ['moves up and back again', ['sent 1000'], () => [recorder.move(-11), recorder.move(-4), recorder.release()]],
   ['stays up a little', ['dropped'], () => [recorder.move(-11), recorder.move(-7), recorder.release()]],
   ['leaves the app', ['dropped'], () => emiter.emit('app_lifecycle_paused')],
-  ['comes on air', ['你当前正在上麦，无法录制语音消息，亲～', 'dropped'], () => emiter.emit('on_air')],
   ['leaves the chat', ['dropped'], () => chat.end()],
 ])('a finger that %s', async (_what, expected, hand) => {
   const recording = recorder.press();

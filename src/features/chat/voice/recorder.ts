@@ -34,10 +34,6 @@ export class Recorder extends ChatFeature {
 
   override onInit() {
     this.listen('app_lifecycle_paused', this.cancel);
-    this.listen('on_air', () => {
-      if (this.status !== 'none') tellOnMic();
-      this.cancel();
-    });
   }
 
   override onClose() {
@@ -76,7 +72,7 @@ export class Recorder extends ChatFeature {
 
   async #record() {
     // The whole room would hear the message.
-    if (isUserOnLive()) return tellOnMic();
+    if (isUserOnLive()) return showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
     if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
     if (Date.now() - this.#endedAt < REST) return tooOften();
@@ -132,7 +128,6 @@ export class Recorder extends ChatFeature {
   }
 }
 
-const tellOnMic = () => showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
 const tooOften = () => showToastWidget('请勿频繁操作，歇会再来吧，亲～', { dismissOtherToast: true });
 const tooShort = () => showToastWidget('录音时间太短', { dismissOtherToast: true });
 

@@ -1,7 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { PanResponder, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { useCovered } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -19,7 +18,6 @@ export function RecorderBar({ chat }: ChatViewProps) {
   const recorder = chat.part(Recorder);
   useRedraw(recorder);
   useEffect(() => recorder?.cancel, [recorder]);
-  useCovered(() => recorder?.cancel()); // a call rings
   const fingers = useRef(
     PanResponder.create({
       onStartShouldSetPanResponder: () => true,

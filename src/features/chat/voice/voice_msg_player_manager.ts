@@ -62,8 +62,7 @@ export const VoiceMsgPlayerManager = {
   },
 };
 
-// On the mic the whole room would hear it; after a pause of the app it would go on by itself.
-emiter.on('on_air', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
+// After a pause of the app it would go on by itself.
 emiter.on('app_lifecycle_paused', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
 // Without headphones Android would go on from the loudspeaker.
 DeviceEventEmitter.addListener('headphonesOff', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);

@@ -5,59 +5,48 @@ import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { areTimely } from '../deliveries';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
 
-/** After so many failures a recording is sent again only if the user taps on it. */
-const ENOUGH = 3;
+// Values of `uploadFailedTimes`.
+const FAILED = 1;
+/** Uploaded, but the server doesn't let the message be sent. */
+const REFUSED = 2;
 
-/** Sends recordings, each once however many callers ask. A recording is kept until it is sent. */
 export const VoiceMsgUploadManager = {
-  /** True once the message is sent. If false, the user was told why. */
+  /**
+   * Uploads a recording and sends its message, once however many callers ask. The recording is stored until then. True once
+   * the message is sent; if false, the user was told why.
+   */
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
-  /** Whether it is sent again by itself when its chat or row is opened. */
-  triesAgain(recorded: PendingSendVoiceMsgEntity) {
-    const { uploadFailedTimes: failures = 0, recordTimestamp: since = 0 } = recorded;
-    return failures < ENOUGH && areTimely(since);
-  },
-
-  /** What was on its way when the app ended, but not what had failed before. */
-  async sendLeft() {
-    const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-    for (const recorded of await waiting.findAllPendingSendVoiceMsgs(userId() ?? 0))
-      if (!recorded.uploadFailedTimes && VoiceMsgUploadManager.triesAgain(recorded))
-        await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
-  },
+  /** Whether it is sent whenever its row appears. One that the server has refused waits for a tap. */
+  goesByItself: ({ uploadFailedTimes = 0 }: PendingSendVoiceMsgEntity) => uploadFailedTimes < REFUSED,
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
-  if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
-  const outcome = await send(recorded);
-  if (outcome === 'out') return true;
-  recorded.uploadFailedTimes = outcome === 'refused' ? ENOUGH : (recorded.uploadFailedTimes ?? 0) + 1;
-  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-  await waiting.updatePendingToSendVoiceMsg(recorded);
-  return false;
-}
-
-async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
-  const { localPath, md5 = '', conType, userId: owner } = recorded;
+  const { id = 0, localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const fail = async (how: number) => {
+    recorded.uploadFailedTimes = how;
+    await waiting.updatePendingToSendVoiceMsg(recorded);
+    return false;
+  };
+
+  if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
-  if (owner !== userId()) return 'lost'; // it is sent when he logs in again
+  if (owner !== userId()) return false; // logged out meanwhile
   if (!url) {
     showToastWidget('语音消息文件上传失败，请稍后重试');
-    return 'lost';
+    return fail(FAILED);
   }
-  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-  if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return 'out'; // sent before, or deleted with its chat
+  if (!(await waiting.findPendingSendVoiceMsgById(id))) return true; // deleted with its conversation
   // The stored recording keeps its own MD5: sending may still fail.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);
-  if (voice?.type !== 'voice') return 'refused';
+  if (voice?.type !== 'voice') return fail(REFUSED);
   await waiting.deletePendingToSendVoiceMsg(recorded);
   await keepVoice(voice, { localPath, playStatus: 1 });
-  return 'out';
+  return true;
 }

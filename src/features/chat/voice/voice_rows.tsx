@@ -35,14 +35,13 @@ function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
   return status === 'none' && !isHeard && <View aria-label="未听" style={s.dot} />;
 }
 
-/** A recording that isn't sent yet. It is tried again when it scrolls back into sight. */
+/** A recording that isn't sent yet. It is sent whenever it appears, and after a failure by a tap. */
 export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToSendVoice>) {
   const { pendingEntity: recorded, rcMsg } = row;
   const send = () => void chat.part(Deliveries)?.send(row);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once each time
   useEffect(() => {
-    if (seen.has(row) && recorded && VoiceMsgUploadManager.triesAgain(recorded)) send();
-    seen.add(row);
+    if (VoiceMsgUploadManager.goesByItself(recorded)) send();
   }, []);
   return (
     <Tap disabled={rcMsg?.sentStatus !== SentStatus.Failed} onPress={send}>
@@ -50,8 +49,6 @@ export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToS
     </Tap>
   );
 }
-
-const seen = new WeakSet<ImMessagePendingToSendVoice>();
 
 const s = sheet({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },

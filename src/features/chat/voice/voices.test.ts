@@ -159,26 +159,13 @@ test('a recording is kept until its message is out, and goes out once', async ()
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
 
   const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
-  expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, true]); // not uploaded
-  const weeksAgo = Date.now() - 30 * 86_400_000;
-  expect(VoiceMsgUploadManager.triesAgain({ ...recorded, recordTimestamp: weeksAgo } as typeof recorded)).toBe(false);
-  expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, false]); // not allowed
-  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 3, md5 });
+  expect([await go(), VoiceMsgUploadManager.goesByItself(recorded)]).toEqual([false, true]); // not uploaded
+  expect([await go(), VoiceMsgUploadManager.goesByItself(recorded)]).toEqual([false, false]); // refused
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 2, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
-});
-
-test('what was on its way as the app ended goes out at the next start, unlike what its speaker knows to have failed', async () => {
-  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-  const said = { conType: 1, userId: anna, targetId: ben, md5, uploadFailedTimes: 0, recordTimestamp: Date.now() };
-  const left = [{ localPath: 'new.m4a' }, { localPath: 'failed.m4a', uploadFailedTimes: 1 }, { recordTimestamp: 1 }];
-  for (const about of left)
-    await waiting.insertPendingToSendVoiceMsg(new PendingSendVoiceMsgEntity({ ...said, ...about }));
-  const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockReset().mockResolvedValue({ url: '', etag: '' });
-  await VoiceMsgUploadManager.sendLeft();
-  expect(upload.mock.calls).toEqual([[pathOf('new.m4a'), md5]]);
 });
 
 test('what was said in a conversation that its user has deleted doesn’t go out when he opens it anew', async () => {
