@@ -3,7 +3,6 @@ import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showModalInputDialog } from '#/components/dialog/modal_dialog';
-import { Act } from '#/control/act';
 import type { RoomInfo } from '#/model/room';
 import { getTrimText } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -37,14 +36,11 @@ export const showApprenticeSheet = ({ roomInfo }: RoomController) =>
     })),
   });
 
-async function ask(room: RoomInfo, operation: Operation) {
-  const { name } = operation;
+async function ask(room: RoomInfo, { type, name, about }: Operation) {
   const reason = await showModalInputDialog({ title: name, hintText: `请输入${name}原因` });
-  if (reason !== undefined) await operating.run(room, operation, reason ? getTrimText(reason) : '无');
-}
-
-const operating = new Act(async (room: RoomInfo, { type, name, about }: Operation, tips: string) => {
+  if (reason === undefined) return;
+  const tips = reason ? getTrimText(reason) : '无';
   const answer = await userAction.doSupervisorOperate(type, room.creatorId, { ...about(room), tips });
   if (answer.errorCode === 0) showToastWidget(`${name}操作成功`);
   else toastFailure(answer);
-});
+}

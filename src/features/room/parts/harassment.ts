@@ -15,8 +15,8 @@ const HOUR = 60 * MINUTE;
 const blackList = UserBlackListCacheManager.instance;
 
 /**
- * Who is silenced in the room or kept out of it, and whom the user has blocked. Changes that on the server; telling the
- * user and the room is up to `RoomModeration`.
+ * Who is muted in the room or kicked out of it, and whom the user has blocked. Changes that on the server; telling the user
+ * and the room is up to `RoomModeration`.
  */
 export class RoomHarassmentController extends RoomFeature {
   /** The last known state of each user, which may have expired. */

@@ -9,13 +9,13 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface CountedInputProps extends Omit<ComponentProps<typeof Input>, 'limit' | 'style'> {
   most: number;
-  /** From so many characters on, the count calls attention to itself. */
+  /** The count turns red from this many characters on. */
   warnFrom: number;
   /** Of the box, in design units. */
   height: number;
 }
 
-/** A field that says how much of it is full. */
+/** A field with a limit and a count of its characters. */
 export function CountedInput({ most, warnFrom, height, onChangeText, ...input }: CountedInputProps) {
   const count = countCharacters(input.value);
   const change = (text: string) => {

@@ -7,7 +7,7 @@ import { CountedInput } from './counted_input';
 import { saveRoomName } from './save_texts';
 import { TextSheet } from './text_sheet';
 
-/** Lets its creator give a room another name. */
+/** The editor for the room's name. */
 export const showEditRoomNameNotice = (room: RoomController) =>
   showSheet((route) => <EditRoomNameNotice room={room} route={route} />, { full: true });
 

@@ -16,7 +16,7 @@ import { Act } from '#/control/act';
 import type { RoomController } from '../room_controller';
 import { greetingOf, saveNotice } from './save_texts';
 
-/** Lets the host change what the room says of itself. */
+/** The editor for the room's notice. */
 export const showEditRoomNotice = (room: RoomController) =>
   showDialog((route) => <EditRoomNotice room={room} route={route} />, { dismissible: false });
 

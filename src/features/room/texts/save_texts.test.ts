@@ -13,7 +13,7 @@ beforeEach(() => {
 });
 afterEach(() => RoomAgent.leaveAllRoom());
 
-test('a new notice reaches the server in short and everybody in the room as it was written', async () => {
+test('the server gets a notice without empty lines, the room gets it as it was written', async () => {
   const { said, toast } = testServices();
   const edit = vi.spyOn(roomAction, 'doEditRoomInfo').mockResolvedValue({ errorCode: 0 });
   const room = await enteredRoom({ roomType: 'SEVENROOM' }, [], 'host');
@@ -26,7 +26,7 @@ test('a new notice reaches the server in short and everybody in the room as it w
   expect(toast).toEqual(['请输入公告内容', '更新成功']);
 });
 
-test('what the server refuses stays with its writer', async () => {
+test('a refused notice changes nothing', async () => {
   const { said, toast } = testServices();
   vi.spyOn(roomAction, 'doEditRoomInfo').mockResolvedValue({ errorCode: 12, errorMsg: '公告里有不能说的话' });
   const room = await enteredRoom({ notice: '旧的' }, [], 'host');
@@ -34,7 +34,7 @@ test('what the server refuses stays with its writer', async () => {
   expect([room.roomInfo.notice, toast.at(-1), said.length]).toEqual(['旧的', '公告里有不能说的话', 0]);
 });
 
-test('who looks at the notice of his auction again finds what he wrote, before the server has told the room', async () => {
+test('the editor for an auction’s notice opens with what was saved last', async () => {
   testServices();
   vi.spyOn(auctionAction, 'doSetNotice').mockResolvedValue(new ApiResponse(0));
   const room = await enteredRoom({ roomType: 'ROOMPLAY' }, [], 'host');

@@ -7,14 +7,14 @@ import { setRoomNoticeById } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
 
-// Each tells whether the server has taken the text, and the user why not.
+// Each returns whether the server has accepted the text, and tells the user if not.
 
-/** What a room says of itself until its host says something else. */
+/** The notice of a room whose host has written none. */
 export const greetingOf = ({ roomInfo }: RoomController) =>
   `欢迎来到 ${roomInfo.creator?.nick ?? ''} 的同城暖柚相亲交友直播间。`;
 export const auctionTitleOf = ({ roomInfo }: RoomController) => `${roomInfo.creator?.nick ?? ''}的心愿大厅`;
 
-/** The others in the room learn of it. */
+/** Tells the others in the room, too. */
 export async function saveNotice(room: RoomController, written: string): Promise<boolean> {
   const notice = written.trim();
   if (!notice) return complain('请输入公告内容');

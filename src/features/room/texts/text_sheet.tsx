@@ -16,7 +16,7 @@ interface TextSheetProps extends Acting {
   children: ReactNode;
 }
 
-/** A sheet in which something is written. It rises with the keyboard. */
+/** A sheet with text fields, which rises with the keyboard. */
 export function TextSheet({ title, act, onCancel, onConfirm, children }: TextSheetProps) {
   const keyboard = useKeyboardHeight();
   return (
