@@ -8,7 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 
 const [BOBBING, SHOWN, FADING] = [700, 2000, 400];
 
-/** Leads to the wish hall, if one can be opened. Seen once, when the form comes. Whoever has chosen that needs the form below it. */
+/** Points to the wish hall for two seconds after the form has opened, unless the server has closed that kind of room. */
 export function PlayRoomTipsWidget({ isChosen }: { isChosen: boolean }) {
   const [isShown, setIsShown] = useState(() => (DorvZTConfigManager.instance.liveDatingStatus?.play ?? 1) === 1);
   const opacity = useMemo(() => new Animated.Value(1), []);
@@ -26,7 +26,7 @@ export function PlayRoomTipsWidget({ isChosen }: { isChosen: boolean }) {
   );
 }
 
-/** Tells the members of a club that theirs hears of the room. */
+/** Says that the room will be shared to the user's club. */
 export function ShareCornerTipsWidget() {
   const [isShown, setIsShown] = useState(true);
   if (!isShown) return null;
