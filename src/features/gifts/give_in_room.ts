@@ -17,18 +17,18 @@ import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Gifts of one kind to one person that follow each other: the room sees them as one that grows. */
+/** A combo: the room sees equal gifts that follow each other as one gift with a growing number. */
 export class GiftRow {
   readonly tag = randomHex(16);
   count = 0;
 }
 
 interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
-  /** The tab of the gift panel from which it comes. */
+  /** The tab of the gift panel. */
   tab?: Tab;
-  /** The row that it continues. */
+  /** The combo that the gift continues. */
   row?: GiftRow;
-  /** Tells the user why it failed, in place of the usual words. */
+  /** Tells the user about a failure, in place of the usual toast. */
   explain?: (answer: ApiResponse) => unknown;
   /** Tells the receiver, in place of the room. */
   tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
@@ -37,7 +37,7 @@ interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
 /** 'unpaid': too few diamonds, or an unknown balance. 'slowed': the server asks for a pause. 'unknown': no answer. */
 type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 
-/** One request at a time for the same gift to the same people. */
+/** One request at a time for the same gift to the same people: a second tap on a slow network would pay twice. */
 export const singly = new Act(payInRoom, { to: ({ what }) => what });
 
 /** Names a payment, as for `spend`. A gift for another song is another payment. */
@@ -92,10 +92,10 @@ const ORIGINS: Record<Tab, GiftOrigin> = {
 };
 const DRAW: GiftOrigin = [6, 2];
 
-/** Can be given again and again without waiting for an answer. */
+/** Whether the gift can be given again without waiting for the answer. */
 export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
 
-/** The server draws what the receivers get. A lucky gift out of the backpack is given as it is. */
+/** Whether the server draws what the receivers get. A lucky gift out of the backpack is given as it is. */
 export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
 
 function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftModel, way: Way): Present {

@@ -7,15 +7,15 @@ import type { GiftModel } from '#/model/gift';
 /** The same gift can be held twice, with different expiry. */
 export type Held = Pick<GiftModel, 'id' | 'giftExpire'>;
 
-/** The gifts that the user has already. `scene`: the server's number of the place where they are shown. */
+/** The gifts that the user owns. `scene`: the server's number of the place where they are shown. */
 export class Backpack {
   /** Replaced, never changed. */
   gifts: readonly GiftModel[] = [];
   /** Stays 'loaded' if a later request fails. */
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
-  /** Whether it has to be loaded again before something is given. */
+  /** It has to be loaded again before the next gift. */
   #isUnclear = true;
-  /** Gifts without an answer, by what was given: how many are left if it was done. */
+  /** Requests without an answer: how many of the gift are left if the server has done it. */
   readonly #doubts = new Map<string, { gift: GiftModel; left: number }>();
 
   constructor(
@@ -23,7 +23,7 @@ export class Backpack {
     readonly onChange: () => void,
   ) {}
 
-  /** Gives whether the server has answered. */
+  /** True if the server has answered. */
   async load(): Promise<boolean> {
     const gifts = await learn(this, giftAction.getPackList(this.scene), (gifts) => {
       if (!gifts) return;
@@ -37,7 +37,7 @@ export class Backpack {
   }
 
   /** Has it loaded again before the next gift. */
-  doubt() {
+  #expire() {
     change(this, () => {
       this.#isUnclear = true;
     });
@@ -48,14 +48,13 @@ export class Backpack {
     return !this.#isUnclear || this.load();
   }
 
-  /** How many there are with the same expiry. */
   heldOf(gift: GiftModel): number {
     return this.gifts.find((held) => isSame(held, gift))?.giftNum ?? 0;
   }
 
   /**
-   * Gives so many of a gift with the request `send`. Where its answer is lost, the backpack tells whether they have left
-   * it, now or before the next try. `what`: one text for one thing, as for `spend`.
+   * Gives `count` of a gift with the request `send`. If the answer is lost, the backpack tells whether they have left it,
+   * at once or before the next try. `what`: the same text for the same thing, as for `spend`.
    */
   async give(
     what: string,
@@ -64,7 +63,7 @@ export class Backpack {
     send: () => Promise<ApiResponse>,
     isWhole: (answer: ApiResponse) => boolean = () => true,
   ): Promise<ApiResponse> {
-    if (this.#doubts.has(what)) this.doubt(); // it may only have been late
+    if (this.#doubts.has(what)) this.#expire();
     if (!(await this.isKnown())) return notKnown;
     if (this.#settle(what)) return paidBefore;
     this.#doubts.delete(what);
@@ -75,13 +74,13 @@ export class Backpack {
       return answer;
     }
     if (answer.isUnknown) this.#doubts.set(what, { gift, left: this.heldOf(gift) - count });
-    this.doubt();
+    this.#expire();
     const reading = this.isKnown();
     if (!answer.isUnknown) return answer;
     return (await reading) && this.#settle(what) ? paidBefore : notKnown;
   }
 
-  /** Whether the gift without an answer was given. */
+  /** Whether an earlier request without an answer was done. */
   #settle(what: string): boolean {
     const doubt = this.#doubts.get(what);
     const isGiven = !!doubt && this.heldOf(doubt.gift) <= doubt.left;
