@@ -7,7 +7,7 @@ import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
 import { type ListHandle, PagedList } from '#/base/views/paged_list';
 import { Txt } from '#/base/views/txt';
-import { AllLoaded } from './all_loaded';
+import { AllLoaded } from '#/components/all_loaded';
 import { ConversationRow } from './conversation_row';
 import { MessageBanner } from './message_banner';
 import { MessageController } from './message_controller';

@@ -9,6 +9,7 @@ import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { AllLoaded } from '#/components/all_loaded';
 import { RowsView } from '#/components/rows_view';
 import { PreparApprenticeState as State } from '#/features/room/people/host_invite_lists';
 import type { RoomController } from '#/features/room/room_controller';
@@ -47,6 +48,7 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   const all: readonly UserInfo[] = list?.rows ?? room.onlineUsersController.onlineUsers;
   const users = tab === 'apprentice' ? all : people.filterUsers(all);
   const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;
+  const end = <View style={s.end}>{users.length > 0 && <AllLoaded />}</View>;
   useEffect(() => {
     if (isShown && !users.length) void list?.more(); // users on the next page may pass the filter
   });
@@ -54,16 +56,9 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
     <View style={[s.pane, hasOneKey(tab) && s.aboveKey]}>
       {tab === 'apprentice' ? <ApprenticeStates room={room} /> : <Filter tab={tab} room={room} />}
       {list ? (
-        <RowsView list={list} data={users} row={row} nobody={EMPTY[tab]} top={50} style={s.list} />
+        <RowsView list={list} data={users} row={row} nobody={EMPTY[tab]} top={50} footer={end} style={s.list} />
       ) : (
-        <PagedList
-          data={users}
-          row={row}
-          empty={<NoData text={EMPTY[tab]} top={50} />}
-          noMore={users.length > 0}
-          footer={<View style={s.end} />}
-          style={s.list}
-        />
+        <PagedList data={users} row={row} empty={<NoData text={EMPTY[tab]} top={50} />} footer={end} style={s.list} />
       )}
     </View>
   );
@@ -196,5 +191,5 @@ const s = sheet({
   },
   choice: { height: 38, paddingHorizontal: 16, justifyContent: 'center' },
   list: { flex: 1 },
-  end: { height: 16 },
+  end: { paddingVertical: 14 },
 });

@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { AllLoaded } from '#/components/all_loaded';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
@@ -22,7 +23,6 @@ import {
 } from '#/control/track/track_recommended';
 import { CallPill } from '#/features/calls/chat_views';
 import { CallSource, videoCall } from '#/features/calls/video_call';
-import { AllLoaded } from '#/features/conversations/all_loaded';
 import { MessageController } from '#/features/conversations/message_controller';
 import { RecommendedPeople } from '#/features/conversations/recommended_people';
 import { UserInfo } from '#/model/user';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useModel } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -7,6 +7,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { AllLoaded } from '#/components/all_loaded';
 import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
@@ -82,11 +83,14 @@ function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
 }
 
 function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassmentController }) {
+  const list = order[measure.list];
+  useRedraw(list);
   const lifting = useModel(() => new Act((entry: Entry) => measure.lift(order, entry), { to: ({ id }) => id }));
   return (
     <RowsView
-      list={order[measure.list]}
+      list={list}
       nobody={measure.nobody}
+      footer={list.rows.length > 0 && <AllLoaded />}
       row={(entry) => (
         <PersonRow user={entry} about={measure.about(entry)}>
           <Tap
