@@ -1,7 +1,7 @@
-import { render } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
-import { settings } from '#/config/settings';
+import { fireEvent, render } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { router } from '#/features/links/router';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
 import { DeltaData } from '#/model/rich_text';
@@ -47,7 +47,7 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
   expect(!!container.textContent).toBe(isSeen);
 });
 
-test('what calls its sender at a tap says so, whatever he says has become of his call', () => {
+test('the record of a call that ended in an unknown way still has words', () => {
   const row = new ImMessageCompanyRoomVideoCallRecord({ sender: anna, rcMsg, status: 99 });
   expect(render(<MessageRow row={row} chat={chat} />).getByText('视频通话')).toBeDefined();
 });
@@ -66,27 +66,34 @@ test('strangers see who the other is once they know each other, and not where th
   expect(isOpen()).toBe(true);
 });
 
-test.each([
-  ['somebody', anna.id, 'Anna：'],
-  ['the house', settings.officialAccount, ''],
-])('a notice that %s has sent tells whose words it holds', (_, from, author) => {
-  const of = { sender: anna, rcMsg: { ...rcMsg, senderUserId: `${from}` } as ImMessage };
-  const words = '【平台提示】账号异常';
-  const notices = [
-    new ImPrivateChatTipMessage({ ...of, tips: words }),
-    new ImMessagePacketOverdue({ ...of, tips: words }),
-    new ImPrivateChatBlackBoxInformation({ ...of, tips: words }),
-    new ImMessageUnifyTips({ ...of, sendData: [new DeltaData({ insert: words })] }),
-    new ImPrivateChatMakeFriendsMessage({ ...of, richContent: words, msgType: 201 }),
-  ];
-  const textOf = (row: ImMessageRow) => render(<MessageRow row={row} chat={chat} />).container.textContent?.trim();
-  for (const row of notices) expect(textOf(row)).toBe(author + words);
-  expect(textOf(new ImMessagePacketReceived({ ...of, count: 50, moreCount: 3, moreGold: 25 }))).toBe(
-    `${author}收到礼物2.00元${author}每人再回复3条消息，可领取1.00元`,
-  );
-  expect(textOf(new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }))).toBe(
-    `${author}恋爱段位升级为【初识】`,
-  );
+const of = { sender: anna, rcMsg };
+const words = '红包已过期';
+
+test.each<[row: ImMessageRow, text: string]>([
+  [new ImPrivateChatTipMessage({ ...of, tips: words }), words],
+  [new ImMessagePacketOverdue({ ...of, tips: words }), words],
+  [new ImPrivateChatBlackBoxInformation({ ...of, tips: words, jumpText: '查看' }), `${words}\n查看`],
+  [new ImMessageUnifyTips({ ...of, sendData: [new DeltaData({ insert: words })] }), words],
+  [new ImPrivateChatMakeFriendsMessage({ ...of, richContent: words, msgType: 201 }), words],
+  [new ImMessagePacketReceived({ ...of, count: 50 }), '收到礼物2.00元'],
+  [
+    new ImMessagePacketReceived({ ...of, count: 50, moreCount: 3, moreGold: 25 }),
+    '收到礼物2.00元每人再回复3条消息，可领取1.00元',
+  ],
+  [new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }), '恋爱段位升级为【初识】'],
+])('the words of notice %#', (row, text) => {
+  expect(render(<MessageRow row={row} chat={chat} />).container.textContent).toBe(text);
+});
+
+test('a phrase of a text opens its link, and what follows the phrase is left out', () => {
+  const follow = vi.spyOn(router, 'handlePushUri').mockResolvedValue();
+  const extra = { highlight_text: '领取奖励', jump_uri: 'quelvar://h/wallet', target: 'sign.getreward' };
+  const content = Object.assign(new TextMessage('点击这里领取奖励吧'), { extra: JSON.stringify(extra) });
+  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } });
+  const { container, getByText } = render(<MessageRow row={row} chat={chat} />);
+  expect(container.textContent).toBe('点击这里领取奖励');
+  fireEvent.click(getByText('领取奖励'));
+  expect(follow.mock.lastCall?.[0]).toBe(extra.jump_uri);
 });
 
 test('what the house has set in colours is copied as its reader sees it', () => {

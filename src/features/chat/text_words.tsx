@@ -1,7 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { settings } from '#/config/settings';
 import { followLink } from '#/features/links/follow';
 import { TheirRichWords } from '#/features/links/their_rich_words';
 import { TheirWords } from '#/features/links/their_words';
@@ -10,8 +9,6 @@ import { asText, decodeExtraJson } from '#/model/extra_json';
 import { hexToColor } from '#/utils/common_util';
 import type { ImMessageText } from './messages';
 import type { Of } from './rows';
-
-const LINK = colors.link;
 
 /** The text of a message. A phrase in it can be a link. */
 export function TextWords({ row, isMine }: Of<ImMessageText>) {
@@ -36,13 +33,11 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
     maidianApi.upload('system_message_click', 'click', { jump_url: target });
   };
   return (
-    <TheirWords
-      text={before + phrase}
-      highlight={phrase}
-      onHighlight={isMine || !settings.serverAccounts.includes(sender.id) ? undefined : follow}
-      jumpUri={asText(told.jump_uri)}
-      highlightColor={hexToColor(asText(told.highlight_color)) ?? LINK}
-      {...words}
-    />
+    <Txt {...words}>
+      <TheirWords text={before} />
+      <Txt color={hexToColor(asText(told.highlight_color)) ?? colors.link} onPress={follow}>
+        {phrase}
+      </Txt>
+    </Txt>
   );
 }

@@ -4,23 +4,18 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { settings } from '#/config/settings';
-import { isMe } from '#/model/dadavav';
-import type { ImMessageBase, ImMessageTips } from './messages';
+import type { ImMessageTips } from './messages';
 
 interface TipCapsuleProps {
   /** Runs of text. */
   children: ReactNode;
   onPress?: () => void;
-  /** The message whose text it shows: the sender's name stands before it. */
-  of?: ImMessageBase;
 }
 
 /** A notice between the messages. */
-export function TipCapsule({ children, onPress, of }: TipCapsuleProps) {
+export function TipCapsule({ children, onPress }: TipCapsuleProps) {
   const words = (
     <Txt size={12} color={colors.faint} style={s.words}>
-      {of && authorOf(of)}
       {children}
     </Txt>
   );
@@ -35,12 +30,6 @@ export function TipCapsule({ children, onPress, of }: TipCapsuleProps) {
       )}
     </View>
   );
-}
-
-/** Notices of other users begin with the sender's name, since anybody could send one in the app's words. */
-export function authorOf({ sender, rcMsg }: ImMessageBase): string {
-  const from = Number(rcMsg?.senderUserId);
-  return !from || isMe(from) || settings.serverAccounts.includes(from) ? '' : `${sender.nick}：`;
 }
 
 export const TipsRow = ({ row }: { row: ImMessageTips }) => <TipCapsule>{row.content}</TipCapsule>;

@@ -1,6 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
-import { router } from './router';
+import { render } from '@testing-library/react';
+import { expect, test } from 'vitest';
 import { TheirWords } from './their_words';
 
 test.each([
@@ -10,12 +9,4 @@ test.each([
 ])('whatever somebody writes keeps to its place: %s', (_what, text, shown) => {
   const { container } = render(<TheirWords text={text} />);
   expect(container.textContent).toBe(shown);
-});
-
-test('a part of the words leads somewhere', () => {
-  const follow = vi.spyOn(router, 'handlePushUri').mockResolvedValue();
-  const jumpUri = 'quelvar://h/wallet';
-  const { container } = render(<TheirWords text="去这里看看" highlight="这里" jumpUri={jumpUri} />);
-  fireEvent.click(screen.getByText('这里'));
-  expect([container.textContent, follow.mock.lastCall?.[0]]).toEqual(['去这里看看', jumpUri]);
 });

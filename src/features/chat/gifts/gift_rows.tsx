@@ -49,15 +49,15 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
 /** By status: the words for the receiver and for the sender. */
 const STATES: Record<number, [got: (yuan: string) => string, given: string]> = {
   0: [() => '回复消息直接领取', '免费礼物'],
-  1: [(yuan) => (Number(yuan) ? `已领取 +${yuan} 元` : '已领取'), '对方已领取'],
+  1: [(yuan) => `已领取 +${yuan} 元`, '对方已领取'],
 };
 const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 
 /** A free gift of a new user. The receiver claims it by answering. */
-export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessageSendFreeGift>) {
+export function FreeGiftCard({ row: { gift, giftStatus = 0 }, isMine }: Of<ImMessageSendFreeGift>) {
   if (!gift) return null;
-  const [got, given] = giftStatus === undefined ? [] : (STATES[giftStatus] ?? OVER);
-  const isPale = isMine ? giftStatus === 2 : !!giftStatus;
+  const [got, given] = STATES[giftStatus] ?? OVER;
+  const isPale = isMine ? giftStatus === 2 : giftStatus !== 0;
   return (
     <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
       <Gradient colors={gradients.accent} style={[s.pill, isMine ? s.minePill : s.theirPill]}>
@@ -66,7 +66,7 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
           {gift.name || '心动'}
         </Txt>
         <Txt size={12} lines={1} color={colors.white}>
-          {isMine ? given : got?.(gift.freeGiftPrice)}
+          {isMine ? given : got(gift.freeGiftPrice)}
         </Txt>
       </Gradient>
       <Img

@@ -10,22 +10,21 @@ import { hostPlatform } from '#/platform/host';
 import { ConvertUtil } from '#/utils/common_util';
 import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } from '../messages';
 import type { Of } from '../rows';
-import { authorOf, TipCapsule } from '../tip_rows';
+import { TipCapsule } from '../tip_rows';
 
 /** Some iPhones mustn't show earnings. Hidden until the configuration is loaded. */
 export const isPacketHidden = () =>
   hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
 
 /** The reward for answers, and what more answers would earn. */
-export function PacketReceived({ row }: Of<ImMessagePacketReceived>) {
-  const { icon, count, moreCount, moreGold } = row;
+export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of<ImMessagePacketReceived>) {
   return (
     <View style={s.middle}>
       <View style={s.card}>
         <Img src={icon} width={52} height={52} fit="contain" style={s.clear} />
         <View style={s.words}>
           <Txt size={16} weight={600} color={colors.ink}>
-            {authorOf(row)}收到礼物
+            收到礼物
           </Txt>
           <Txt size={12} color={colors.muted}>
             {ConvertUtil.convertWithUnitYuan(count)}
@@ -36,7 +35,7 @@ export function PacketReceived({ row }: Of<ImMessagePacketReceived>) {
         <View style={s.more}>
           <Img src="images/im_get_gold_icon.png" width={18} height={18} style={s.clear} />
           <Txt size={12} color={colors.muted} style={s.shrinks}>
-            {authorOf(row)}每人再回复<Amount>{moreCount}</Amount>条消息，可领取
+            每人再回复<Amount>{moreCount}</Amount>条消息，可领取
             <Amount>{ConvertUtil.convert(moreGold)}</Amount>元
           </Txt>
         </View>
@@ -51,7 +50,7 @@ const Amount = ({ children }: { children: string | number }) => (
   </Txt>
 );
 
-export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => <TipCapsule of={row}>{row.tips}</TipCapsule>;
+export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => <TipCapsule>{row.tips}</TipCapsule>;
 
 /** In milliseconds. */
 const HALF_A_DAY = 12 * 3600_000;

@@ -9,15 +9,13 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { RichWords } from '#/components/rich_words';
 import { inline } from '#/components/tag/inline';
-import { settings } from '#/config/settings';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { followLink } from '#/features/links/follow';
 import { refuse } from '#/features/links/refuse';
 import { TheirRichWords } from '#/features/links/their_rich_words';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
-import { Dadavav } from '#/model/dadavav';
-import { DeltaData, spansOfOthers } from '#/model/rich_text';
+import { DeltaData } from '#/model/rich_text';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { hexToColor } from '#/utils/common_util';
@@ -32,41 +30,33 @@ import {
   type ImPrivateChatTipMessage,
 } from '../messages';
 import type { Of } from '../rows';
-import { authorOf, TipCapsule } from '../tip_rows';
+import { TipCapsule } from '../tip_rows';
 import { GREY, PrivateTipsMsgLink } from '../tips/tip_words';
 import { tipFor, upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
 /** A tip with different words for its sender and its receiver. */
 export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
-  const { sender, rcMsg } = row;
   const spans = tipFor(row);
-  const me = Dadavav.instance.currentLogonUser?.id ?? 0;
-  const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
-  const shown = isOwn ? spans : spansOfOthers(spans);
-  const [actionToken] = useState(() => tellRooms(shown, sender));
-  const about = { chat, user: sender, actionToken };
+  const [actionToken] = useState(() => tellRooms(spans, row.sender));
+  const about = { chat, user: row.sender, actionToken };
   const follow = (link: string) => followTip(link, about) || followLink(link);
   const followPage = (uri: string) => {
     followLink(uri);
     maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
   };
-  const [link, another] = shown.filter(leadsOn);
-  const { event, jumpUri } = link?.attributes ?? {};
-  // With a single link, the whole notice can be tapped.
-  const open = () => (jumpUri ? followPage(jumpUri) : follow(event ?? ''));
   return (
-    <TipCapsule of={row} onPress={link && !another ? open : undefined}>
-      <RichWords spans={shown.map(legible)} follow={follow} followPage={followPage} />
+    <TipCapsule>
+      <RichWords spans={spans.map(legible)} follow={follow} followPage={followPage} />
     </TipCapsule>
   );
 }
 
-const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attributes?.event);
-
 /** Replaces the grey in the message, which is too pale here. */
-const legible = (span: DeltaData) =>
-  span.attributes?.fontColor?.toUpperCase() === GREY && !leadsOn(span) ? new DeltaData({ insert: span.insert }) : span;
+function legible(span: DeltaData): DeltaData {
+  const { fontColor, event, jumpUri } = span.attributes ?? {};
+  return fontColor?.toUpperCase() === GREY && !event && !jumpUri ? new DeltaData({ insert: span.insert }) : span;
+}
 
 /** Reports the link into a room to the statistics, and gives the token for entering it. */
 function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
@@ -109,18 +99,18 @@ export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUplo
 }
 
 export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
-  <TipCapsule of={row}>
+  <TipCapsule>
     {!!row.icon && <Img src={row.icon} width={12} height={12} style={[inline, s.icon]} />}
     {row.tips}
   </TipCapsule>
 );
 
-/** A warning with a link, which only opens the app's own pages since any user could have sent it. */
+/** A warning with a link. Only the app's own pages open, since any user could have sent it. */
 export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation>) {
   const { tips, jumpUri, jumpText, jumpTextColor } = row;
   const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
   return (
-    <TipCapsule of={row}>
+    <TipCapsule>
       {tips}
       {!!jumpText && '\n'}
       <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
@@ -133,15 +123,12 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
 export const MakeFriends = ({ row }: Of<ImPrivateChatMakeFriendsMessage>) => (
   <View style={s.notice}>
     <Txt size={14} color={colors.muted} style={s.words}>
-      {authorOf(row)}
       <TheirRichWords content={row.richContent} from={row.sender.id} />
     </Txt>
   </View>
 );
 
-export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => (
-  <TipCapsule of={row}>{upgradeWords(row)}</TipCapsule>
-);
+export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => <TipCapsule>{upgradeWords(row)}</TipCapsule>;
 
 const s = sheet({
   icon: { marginRight: 4, backgroundColor: 'transparent' },

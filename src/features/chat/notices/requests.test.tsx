@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fastClickUtil } from '#/base/tap_guard';
 import { WechatUtil } from '#/features/chat/relation/wechat_util';
@@ -12,24 +12,16 @@ import { ApplicationWechat, PartialCopy } from './requests';
 
 beforeEach(() => void vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false));
 
-test.each([
-  ['abc123', 'abc123'],
-  ['$8qxR2$', '我的微信号 abc123'],
-  ['', '我的微信号 abc123'],
-])('whoever copies a part of somebody’s words has read it: %s', (copyContent, copied) => {
+test('the button beside a number copies the number alone', () => {
   const write = vi.spyOn(clipboard, 'write').mockResolvedValue(undefined as never);
-  const row = new ImMessagePartialCopy({
-    sender: new UserInfo({ id: 7 }),
-    fullContent: '我的微信号 abc123',
-    copyContent,
-  });
+  const about = { fullContent: '我的微信号 abc123', copyContent: 'abc123' };
+  const row = new ImMessagePartialCopy({ sender: new UserInfo({ id: 7 }), ...about });
   render(<PartialCopy row={row} chat={{} as ChatController} isMine={false} />);
   fireEvent.click(screen.getByLabelText('复制'));
-  expect(write.mock.lastCall?.[0]).toBe(copied);
-  cleanup();
+  expect(write.mock.lastCall?.[0]).toBe('abc123');
 });
 
-test('who wants the user’s number is judged by what the server knows, in whichever chat', async () => {
+test('an exchange of numbers waits for what the server knows about the two', async () => {
   const sender = new UserInfo({ id: 7 });
   const intimacy = new IntimacyInfo({ level: 4 });
   vi.spyOn(IntimacyManager.instance, 'queryIntimacyWithUser').mockResolvedValue(intimacy);

@@ -39,23 +39,12 @@ export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<Im
       <TheirWords text={fullContent} size={16} color={isMine ? colors.white : colors.ink} />
     </View>
     {!isMine && (
-      <Tap
-        guard
-        role="button"
-        aria-label="复制"
-        hitSlop={10}
-        onPress={() => void copy(partOf(fullContent, copyContent))}
-        style={s.copy}
-      >
+      <Tap guard role="button" aria-label="复制" hitSlop={10} onPress={() => void copy(copyContent)} style={s.copy}>
         <Icon name="copy-bold" size={18} color={colors.accent} />
       </Tap>
     )}
   </View>
 );
-
-function partOf(words: string, part: string): string {
-  return part && words.includes(part) ? part : words;
-}
 
 /** A friend request, or the answer to one. */
 export const FriendAction = ({ row: { msg } }: Of<ImMsgFriendAction>) => (
