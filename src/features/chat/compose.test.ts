@@ -46,6 +46,12 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
     ctrl(Kind.sendGift, { gift: JSON.stringify({ id: 7, name: '游艇', price: 99_999 }), gift_count: 3 }),
     { type: 'sendGift', giftCount: 3, gift: { name: '游艇', price: 99_999 }, recipientUser: { id: anna } },
   ],
+  [
+    'a guest’s card',
+    ctrl(Kind.guestCard, { id: 987654, nick: '陌生人' }),
+    { type: 'guestCard', guestUser: { id: 987654, nick: '陌生人' } },
+  ],
+  ['a guest’s card without a guest', ctrl(Kind.guestCard, {}), { type: 'unsupportedMsg' }],
   ['a gift of nothing', ctrl(Kind.sendGift, { gift: '' }), { type: 'unsupportedMsg' }],
   [
     'a marriage card',
@@ -89,10 +95,8 @@ test('nobody’s app is too old only because the server doesn’t tell of somebo
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
   const to = { target: '987654' };
   const gift = { ctrl: Kind.sendGift, ...to, extra: JSON.stringify({ gift: JSON.stringify({ id: 7 }) }) };
-  expect([
-    await compositeImMsgFromHistoryMsg(ctrl(Kind.guestCard, { id: 987654, nick: '陌生人' })),
-    await compositeImMsgFromHistoryMsg(stored('QV:PrivateCtrlMsgPC', JSON.stringify(gift))),
-  ]).toMatchObject([undefined, { type: 'sendGift', recipientUser: { id: 987654, nick: 'TA' } }]);
+  const row = await compositeImMsgFromHistoryMsg(stored('QV:PrivateCtrlMsgPC', JSON.stringify(gift)));
+  expect(row).toMatchObject({ type: 'sendGift', recipientUser: { id: 987654, nick: 'TA' } });
 });
 
 test('an invitation to a club names it also while the server can’t tell of it', async () => {

@@ -115,11 +115,10 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
   };
 }
 
-/** The guest's record comes from the server, since the sender could have made it up. */
-export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise<Composed> {
-  const guestUser = await userOf(id, 'im_guest_card');
-  if (guestUser) return new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
-  return id ? null : undefined;
+/** The extra is the guest's record. */
+export function guestCard({ extra, sender, rcMsg }: Told): Composed {
+  const guestUser = UserInfo.fromJson(extra);
+  return guestUser.id > 0 ? new rows.ImMessageGuestCard({ sender, rcMsg, guestUser }) : undefined;
 }
 
 /** The receiver of a gift, named "TA" if the server doesn't answer. */

@@ -18,9 +18,7 @@ import {
   ImMessageGroupShared,
   ImMessageH5SharedMessage,
   ImMessageJoinCorner,
-  type ImMessageRow,
   ImMessageTasteQuestionCard,
-  ImMessageText,
 } from '../messages';
 import * as texts from '../send';
 import * as cards from '../send_cards';
@@ -91,7 +89,7 @@ test('a card is drawn whatever stands where its texts belong', () => {
   expect([screen.queryByText('立即加入'), screen.queryByText('我帮你点亮了')]).not.toContain(null);
 });
 
-test('a question is answered once, and stays open while no answer went out', async () => {
+test('a question is answered once', async () => {
   const answers = ['看电影', '爬山'].map((text, i) => new TasteAnswerModel({ id: i + 1, text }));
   const tasteQuestionCardModel = new TasteQuestionCardModel({
     id: 3,
@@ -101,46 +99,35 @@ test('a question is answered once, and stays open while no answer went out', asy
     answers,
   });
   const row = new ImMessageTasteQuestionCard({ sender: anna, tasteQuestionCardModel });
-  const send = vi.spyOn(cards, 'sendTasteQuestionCardMsg').mockResolvedValueOnce(undefined).mockResolvedValue(row);
+  const send = vi.spyOn(cards, 'sendTasteQuestionCardMsg').mockResolvedValue(row);
   render(<TasteQuestion row={row} chat={chatOf({ user: anna })} isMine={false} />);
   await pass();
   await tap('看电影');
   await tap('爬山');
-  await tap('看电影');
-  expect(send.mock.calls.map(([to, { type, otherQuestion }]) => [to.id, type, otherQuestion])).toEqual([
-    [7, 1, 1],
-    [7, 1, 2],
-  ]);
+  expect(send.mock.calls.map(([to, { type, otherQuestion }]) => [to.id, type, otherQuestion])).toEqual([[7, 1, 1]]);
 });
 
-test('who was invited while the server didn’t answer can accept once it has told of the club', async () => {
-  const targetGroup = Group.fromJson({ gid: 3001, gname: '摄影' });
+test('an invitation by a host of a club can be accepted', async () => {
+  const targetGroup = Group.fromJson({ gid: 3001, gname: '摄影', owner: { uid: 5 } });
   const row = new ImMessageGroupShared({ sender: anna, targetGroup, hostInvited: true });
-  const ask = vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(new ApiResponse(-1));
   render(<ImShareGroup row={row} chat={chatOf({ user: anna })} isMine={false} />);
-  await pass();
-  expect(screen.queryByText('同意')).toBeNull();
-  ask.mockResolvedValue(new ApiResponse(0, '', { gid: 3001, gname: '摄影', owner: { uid: 5 } }));
-  await settled(() => vi.advanceTimersByTimeAsync(3000));
   const accept = vi.spyOn(cornerAction, 'doInviteJoinCorner').mockResolvedValue(new ApiResponse(-1));
   await tap('同意');
   expect(accept.mock.calls).toEqual([[3001, 5, 7]]);
 });
 
-test('a new member is welcomed once in each club, and again if the words did not go out', async () => {
-  const send = vi.spyOn(texts, 'sendGroupChatTextMessage').mockResolvedValueOnce(undefined);
-  send.mockResolvedValue(new ImMessageText({ sender: anna }) as ImMessageRow & ImMessageText);
+test('a new member is welcomed once in each club', async () => {
+  const send = vi.spyOn(texts, 'sendGroupChatTextMessage').mockResolvedValue(undefined);
   const show = (gid: number) => {
     const row = new ImMessageJoinCorner({ sender: anna, cornerId: gid });
     return render(<ImJoinCornerCard row={row} chat={chatOf({ group: new Group({ gid }) })} isMine={false} />);
   };
   const first = show(1);
-  for (let i = 0; i < 3; i++) await tap('欢迎她');
+  for (let i = 0; i < 2; i++) await tap('欢迎她');
   first.unmount();
   show(2);
   await tap('欢迎她');
   expect(send.mock.calls.map(([words, { gid }]) => [/^@安娜 .*欢迎/.test(words), gid])).toEqual([
-    [true, 1],
     [true, 1],
     [true, 2],
   ]);

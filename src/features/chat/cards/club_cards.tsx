@@ -1,15 +1,12 @@
+import { useState } from 'react';
 import { maidianApi } from '#/api/maidian';
-import { Controller, useModel, useRedraw } from '#/base/controller';
+import { useRedraw } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
-import { Act } from '#/control/act';
-import { untilDone } from '#/control/until_told';
-import { loadClub } from '#/features/clubs/club_facts';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
-import type { UserInfo } from '#/model/user';
 import { getClickJoinCornerUsers, setClickJoinCornerUser } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageGroupShared, ImMessageJoinCorner } from '../messages';
@@ -21,29 +18,11 @@ import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 /** The host who has sent such an invitation sees a notice instead of a card. */
 export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
 
-/** Loads the club of an invitation if the message has only its name. */
-class InvitingClub extends Controller {
-  constructor(readonly club: Group) {
-    super();
-  }
-
-  get isKnown() {
-    return !!this.club.owner;
-  }
-
-  override async onInit() {
-    if (this.isKnown) return;
-    await untilDone(this, () => loadClub(this.club));
-    this.update();
-  }
-}
-
 /** An invitation into a club. */
 export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
   useRedraw(accepting);
-  const { isKnown } = useModel(() => new InvitingClub(club));
   const title = `我邀请你加入${club.title}`;
   if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
 
@@ -57,7 +36,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
     if ((await acceptInvitation(club, sender.id)) && isHere()) openSocialPage('/corner_screen', { target_group: club });
   };
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
-  if (isMine || !hostInvited || !isKnown)
+  if (isMine || !hostInvited)
     return (
       <Card isMine={isMine} onPress={look}>
         {about}
@@ -80,22 +59,11 @@ const descriptionOf = ({ groupDesc, groupDescAuditStatus }: Group) =>
 
 const WELCOMES = ['欢迎加入我们相亲吧', '欢迎新朋友', '热烈欢迎，来和大家打个招呼吧'];
 
-const keyOf = (club: Group, { id }: UserInfo) => `${club.gid}_${id}`;
-const isWelcomed = (club: Group, user: UserInfo) => getClickJoinCornerUsers().includes(keyOf(club, user));
-
-const welcome = new Act(
-  async (club: Group, user: UserInfo) => {
-    const words = WELCOMES[Math.floor(Math.random() * WELCOMES.length)];
-    const row = await sendGroupChatTextMessage(`@${user.nick} ${words}`, club);
-    if (row?.type === 'text') setClickJoinCornerUser(keyOf(club, user));
-  },
-  { to: keyOf },
-);
-
 /** Introduces a new member to the club. Each member can send one welcome. */
 export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine }: Of<ImMessageJoinCorner>) {
   const club = chat.about.group;
-  useRedraw(welcome);
+  const key = `${cornerId}_${user.id}`;
+  const [isWelcomed, setWelcomed] = useState(() => getClickJoinCornerUsers().includes(key));
   if (club?.gid !== cornerId) return null;
   const about = (
     <CardAbout title={`大家好，我是${user.nick}`} words={`很高兴加入${club.title}`} picture={user.portrait} />
@@ -106,10 +74,13 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
     maidianApi.upload('bar_new_user_welcome_card_profile_click', 'click');
     void jumpUtil.jumpToUserDataPage(user);
   };
-  const greet = () => {
-    if (isWelcomed(club, user)) return;
+  const welcome = () => {
+    if (isWelcomed) return;
+    setClickJoinCornerUser(key);
+    setWelcomed(true);
     maidianApi.upload('bar_new_user_welcome_card_welcome_click', 'click');
-    void welcome.run(club, user);
+    const words = WELCOMES[Math.floor(Math.random() * WELCOMES.length)];
+    void sendGroupChatTextMessage(`@${user.nick} ${words}`, club);
   };
   return (
     <Card isMine={false}>
@@ -119,10 +90,8 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
         <CardButton
           isMain
           text={`欢迎${user.gender === Gender.male ? '他' : '她'}`}
-          isDone={isWelcomed(club, user)}
-          act={welcome}
-          to={keyOf(club, user)}
-          onPress={greet}
+          isDone={isWelcomed}
+          onPress={welcome}
         />
       </CardButtons>
     </Card>

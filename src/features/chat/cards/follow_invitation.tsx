@@ -5,7 +5,6 @@ import { trackJoinBachelorSuccessful, trackMessageClickBachelor } from '#/contro
 import { joinGroupChickAvatar } from '#/features/avatar/avatar_check';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageJoinGroup } from '../messages';
-import { ChatRelation } from '../relation/chat_relation';
 import type { Of } from '../rows';
 import { Card, CardAbout, CardButton, CardButtons } from './card';
 
@@ -23,26 +22,22 @@ const follow = new Act(
 );
 
 /** A matchmaker's invitation to follow. */
-export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) {
-  const relation = chat.part(ChatRelation);
+export function FollowInvitation({ row, isMine }: Of<ImMessageJoinGroup>) {
   useRedraw(follow);
-  useRedraw(relation);
-  const isFollowing = relation?.relationLevel?.isFollowing ?? row.isInGroup;
+  const { sender, inviterMsg, isInGroup: isFollowing } = row;
   return (
     <Card isMine={isMine}>
-      <CardAbout title={row.inviterMsg} />
-      {isFollowing !== undefined && (
-        <CardButtons>
-          <CardButton
-            isMain
-            isDone={isFollowing}
-            text={isFollowing ? '已关注' : '免费关注'}
-            act={follow}
-            to={row.sender.id}
-            onPress={() => void (isFollowing || follow.run(row))}
-          />
-        </CardButtons>
-      )}
+      <CardAbout title={inviterMsg} />
+      <CardButtons>
+        <CardButton
+          isMain
+          isDone={isFollowing}
+          text={isFollowing ? '已关注' : '免费关注'}
+          act={follow}
+          to={sender.id}
+          onPress={() => void (isFollowing || follow.run(row))}
+        />
+      </CardButtons>
     </Card>
   );
 }

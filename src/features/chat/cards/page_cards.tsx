@@ -42,7 +42,7 @@ export const PageShared = ({ row: { sender, shareData }, isMine }: Of<ImMessageH
   />
 );
 
-/** Fields of the share that aren't passed on to the page. */
+/** Fields of the share that aren't passed on to the page. The last two would name the sender as its reader. */
 const NOT_FOR_THE_PAGE = [
   ...['title', 'desc', 'link', 'imgUrl', 'rewardSessionUrl', 'rewardTimelineUrl', 'h5_url'],
   ...['app_friend', 'wx_friend', 'wx_moment', 'sid', 'ownid'],
@@ -92,10 +92,9 @@ export function HoldingHands({ row, isMine }: Of<ImMsgLabourDayedInfoCard>) {
   const open = () => {
     const url = ConfigUrlTool.serviceUrl(link);
     if (url) void WebPageDialog.show(url, { height: HEIGHT, canGoBack: false });
-    else refuse();
   };
   return (
-    <Card isMine={isMine} onPress={link ? open : undefined}>
+    <Card isMine={isMine} onPress={open}>
       <CardAbout title={title} words={describe} picture={cover} />
       {cardType === SUCCEEDED && <CardEnd text="牵手成功" icon="check-circle-fill" color={colors.good} />}
     </Card>

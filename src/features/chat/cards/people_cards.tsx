@@ -11,25 +11,29 @@ import { TheirWords } from '#/features/links/their_words';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { ageAndHome, getGuestWelcomeText, getNameColor } from '#/utils/user_texts';
+import { BubbleShape } from '../bubble_shape';
 import type { ImMessageGuestCard, ImMessageMarriageCard } from '../messages';
 import type { Of } from '../rows';
 import { Card } from './card';
 
-/** A user whom the sender recommends. */
+/** A user whom the sender recommends, and the words about them in a bubble below. */
 export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
   const open = () => void jumpUtil.jumpToUserDataPage(guest, { fromPage: 'group_screen', enter: 'chat' });
   return (
-    <Card isMine={isMine} onPress={open}>
-      <Img src={guest.portrait} width={244} height={212} placeholder="images/avatar_default.png" />
-      <View style={s.guest}>
-        <Name of={guest} />
-        <Txt size={12} color={colors.faint} lines={1}>
-          {ageAndHome(guest)}
-        </Txt>
-        <View style={s.line} />
-        <TheirWords text={getGuestWelcomeText(guest)} size={14} color={colors.muted} />
-      </View>
-    </Card>
+    <View style={[s.both, isMine && s.mine]}>
+      <Card isMine={isMine} onPress={open}>
+        <Img src={guest.portrait} width={244} height={212} placeholder="images/avatar_default.png" />
+        <View style={s.guest}>
+          <Name of={guest} />
+          <Txt size={12} color={colors.faint} lines={1}>
+            {ageAndHome(guest)}
+          </Txt>
+        </View>
+      </Card>
+      <BubbleShape isMine={isMine}>
+        <TheirWords text={getGuestWelcomeText(guest)} size={16} color={isMine ? colors.white : colors.ink} />
+      </BubbleShape>
+    </View>
   );
 }
 
@@ -79,6 +83,8 @@ const Name = ({ of: { nick, faceInfo, userFlag }, color = colors.ink }: { of: Us
 );
 
 const s = sheet({
+  both: { alignItems: 'flex-start', gap: 8 },
+  mine: { alignItems: 'flex-end' },
   guest: { gap: 4, padding: 14 },
   line: { height: 0.5, marginVertical: 6, backgroundColor: colors.line },
   name: { flexDirection: 'row', alignItems: 'center', gap: 4 },

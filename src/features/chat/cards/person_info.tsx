@@ -57,7 +57,7 @@ function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
 
   const lines = commonAttr.slice(0, MOST_LINES);
   const { profession = '' } = user;
-  const open = () => void jumpUtil.jumpToUserDataPage(user, { needBack: true });
+  const open = () => void jumpUtil.jumpToUserDataPage(user);
   return (
     <View style={s.card}>
       <View style={s.head}>

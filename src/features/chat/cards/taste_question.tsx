@@ -5,7 +5,6 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { TasteQuestionCardModel } from '#/model/taste_question';
@@ -29,14 +28,6 @@ interface QuestionProps {
   isMine: boolean;
 }
 
-const answering = new Act(
-  async (model: TasteQuestionCardModel, answer: number, to: UserInfo) => {
-    const isOut = await sendTasteQuestionCardMsg(to, model.answeredWith(answer));
-    if (isOut) await TasteQuestionStorage.writeTasteQuestionToFile([model.key], to.id);
-  },
-  { to: (model) => model.key },
-);
-
 /** A question that the sender has answered. Both answers are shown once the other has chosen, too. */
 function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
   const { text, answers, ownerQuestion, otherQuestion, type, creatorId, key } = model;
@@ -46,14 +37,14 @@ function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
   const isOpen = type === 0;
 
   const [isAnswered, setAnswered] = useState(false);
-  const look = async () =>
-    setAnswered((await TasteQuestionStorage.readTasteQuestionFromFile(targetUser.id)).includes(key));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as long as it is the same card
-  useEffect(() => void look(), [key]);
+  useEffect(() => {
+    void TasteQuestionStorage.readTasteQuestionFromFile(targetUser.id).then((keys) => setAnswered(keys.includes(key)));
+  }, [targetUser.id, key]);
 
-  const choose = async (answer: number) => {
-    await answering.run(model, answer, targetUser);
-    await look();
+  const choose = (answer: number) => {
+    void sendTasteQuestionCardMsg(targetUser, model.answeredWith(answer));
+    void TasteQuestionStorage.writeTasteQuestionToFile([key], targetUser.id);
+    setAnswered(true);
   };
   const [own, other] = me?.gender === Gender.female ? ['girl', 'boy'] : ['boy', 'girl'];
   return (
@@ -72,7 +63,7 @@ function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
                 guard="own"
                 role="button"
                 disabled={isAsker || !isOpen || isAnswered}
-                onPress={() => void choose(answer.id)}
+                onPress={() => choose(answer.id)}
                 style={[s.answer, isChosen && s.chosen]}
               >
                 <Txt size={14} color={isChosen ? colors.accent : colors.muted} lines={2} style={s.words}>

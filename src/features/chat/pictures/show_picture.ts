@@ -5,7 +5,6 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { QrCodeSaver } from '#/components/qr_code_saver';
 import { files } from '#/platform/storage/files';
-import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Shows a picture in full; a long press saves it. `position`: of the bubble from which it grows. */
 export const showPicture = (address: string, position?: number) =>
@@ -18,8 +17,7 @@ async function offerToSave(address: string) {
   try {
     await (/^https?:/.test(address) ? files.download : files.take)(address, path);
   } catch (error) {
-    Logger.error(`a picture of a chat can't be loaded: ${error}`);
-    return showToastWidget('图片保存失败');
+    return Logger.error(`a picture of a chat can't be loaded: ${error}`);
   }
   if (isHere() && (await showConfirmDialog({ title: '确认保存图片吗？' }))) await QrCodeSaver.saveQrCodeImage(path);
 }
