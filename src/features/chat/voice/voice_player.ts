@@ -1,7 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { ChatController } from '#/features/chat/chat_controller';
 import { isMe } from '#/model/dadavav';
-import { onOnline } from '#/platform/device/on_online';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageVoice } from '../messages';
 import { ChatVoices } from './chat_voices';
@@ -35,11 +34,9 @@ export class VoicePlayer extends Controller {
     this.listen('voice-msg-auto-play-start', (voice) => {
       if (voice === this.voice) void this.#play();
     });
-    if (isMe(this.voice.sender.id)) return;
-    this.atClose(onOnline(() => this.status === 'downloadFailed' && void this.#load()));
-    this.isHeard = (await voiceMsgEntityOf(this.voice))?.playStatus === 1;
+    this.isHeard = isMe(this.voice.sender.id) || (await voiceMsgEntityOf(this.voice))?.playStatus === 1;
     this.update();
-    if (!(await audioFileLocalPath(this.voice))) await this.#load();
+    if (this.voice.remoteUrl && !(await audioFileLocalPath(this.voice))) await this.#load();
   }
 
   override onClose() {
@@ -49,7 +46,10 @@ export class VoicePlayer extends Controller {
   readonly tap = () => {
     const { status, voice } = this;
     if (status === 'playing') return VoiceMsgPlayerManager.stopPlay(idOf(voice));
-    if (status === 'downloadFailed') showToastWidget('语音消息文件下载失败，正在重试下载');
+    if (status === 'downloadFailed') {
+      showToastWidget('语音消息文件下载失败，正在重试下载');
+      return void this.#load();
+    }
     if (status === 'playFailed') showToastWidget('重试播放');
     if (voice.duration < 1000) return showToastWidget('音频文件时长过短，无法播放');
     void this.#play();
@@ -96,7 +96,7 @@ export class VoicePlayer extends Controller {
     this.#show(path ? 'none' : 'downloadFailed');
     const isWanted = this.#playsWhenLoaded;
     this.#playsWhenLoaded = false;
-    if (isWanted && path) await this.#play();
-    else if (isWanted) showToastWidget('语音消息文件下载失败，请稍后重试');
+    if (!path) showToastWidget('语音消息文件下载失败，请稍后重试');
+    else if (isWanted) await this.#play();
   }
 }
