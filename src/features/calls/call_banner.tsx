@@ -7,6 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { SlidingDown } from '#/components/from_above';
+import { RoomAgent } from '#/features/room/room_agent';
 import { maxLength } from '#/utils/common_util';
 import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import { dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -28,7 +29,7 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
   useRedraw(call);
   useShownTime(call, 'banner');
   const { user, isAnswered, answering } = call;
-  const price = priceOfMinute();
+  const price = RoomAgent.getLatestJoinRoom() && priceOfMinute();
   return (
     <SlidingDown height={HEIGHT}>
       <Gradient colors={gradients.dusk} direction="diagonal" style={s.panel}>

@@ -16,7 +16,7 @@ import type { UserInfo } from '#/model/user';
 import { newConstructTime } from '#/utils/time_util';
 import { CallSource, calling, videoCall } from './video_call';
 
-/** Where the two may see each other. Over the messages it would lie on a face. */
+/** Starts a video call with the partner of the chat. */
 function ImVideoWidget({ chat }: ChatViewProps) {
   const relation = chat.part(ChatRelation);
   useRedraw(chat);
@@ -37,7 +37,7 @@ function ImVideoWidget({ chat }: ChatViewProps) {
 export const callViews = { action: ImVideoWidget, order: 10 } satisfies ChatFeatureViews;
 
 const TALKED = 1;
-/** How a call ended, by its number: for the caller, and for the other one. */
+/** How a call ended, by its status: the words for the caller and for the receiver. */
 const endings: Record<number, readonly [mine: string, theirs: string]> = {
   [TALKED]: ['通话时长 ', '通话时长 '],
   2: ['已取消', '已取消'],
@@ -46,14 +46,14 @@ const endings: Record<number, readonly [mine: string, theirs: string]> = {
   5: ['对方忙线中', '忙线未接听'],
 };
 
-/** A past call. A tap calls again, unless the two aren't to see each other yet. */
+/** A past call. A tap calls again. */
 export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
   const { status, duration } = row;
   const color = isMine ? colors.white : colors.ink;
-  const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话'; // nobody calls who takes it for a film
+  const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话';
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
-    <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>
+    <Tap guard role="button" onPress={call} style={[s.record, isMine && s.mine]}>
       <Icon name="video-camera-fill" size={20} color={isMine ? colors.white : colors.accent} />
       <Txt size={16} color={color}>
         {status === TALKED ? words + newConstructTime(duration) : words}
@@ -64,12 +64,12 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
 
 interface CallPillProps {
   user: UserInfo;
-  /** On the other one's picture. */
+  /** It lies on the user's picture. */
   isOverPicture?: boolean;
   onPress: () => void;
 }
 
-/** Calls somebody whom the app proposes for a talk. */
+/** Calls a recommended user. */
 export function CallPill({ user, isOverPicture, onPress }: CallPillProps) {
   const color = isOverPicture ? colors.white : colors.accent;
   return (

@@ -127,18 +127,23 @@ export class IncomingCall extends CompanyCall {
 
   /** Outside of rooms, the banner's button opens the page first. */
   async answerInBanner() {
-    if (RoomAgent.getLatestJoinRoom()) await this.answering.run();
-    else await this.enlarge();
+    if (RoomAgent.getLatestJoinRoom()) return void (await this.answering.run());
+    this.#trackAnswer();
+    await this.enlarge();
+  }
+
+  #trackAnswer() {
+    trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
   }
 
   async #answer() {
+    this.#trackAnswer();
     if (isUserOnLive())
       return void (await showConfirmDialog({
         title: '你当前正在麦上哦，下麦才能视频通话',
         confirmText: '知道了',
         singleButton: true,
       }));
-    trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
     this.agree(); // she may open the room before the server's answer is here
