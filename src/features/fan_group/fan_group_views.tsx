@@ -20,10 +20,10 @@ function FollowsBtn({ room }: RoomViewProps) {
   useRedraw(room);
   const { followButton: look } = lookOf(room.roomInfo.roomType);
   const isHere = look === 'white' || look === 'pink';
-  const isOffered = isHere && room.follows.isMember === false;
+  const isKnown = room.follows.isMember !== undefined;
   useEffect(() => {
-    if (isOffered) trackFanGroup.offered();
-  }, [isOffered]);
+    if (isHere && isKnown && !room.follows.isMember) trackFanGroup.offered();
+  }, [isHere, isKnown, room]);
   return isHere && <FollowPill room={room} look={look} />;
 }
 
