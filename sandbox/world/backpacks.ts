@@ -20,7 +20,7 @@ export class Backpacks {
     return this.#all(uid).filter(({ num, until }) => num > 0 && (!until || until > now));
   }
 
-  /** Something has come since he last looked. */
+  /** Something new has come since the user last looked. */
   hasNew = (uid: number) => !this.#seen.has(uid) && this.of(uid).length > 0;
   look = (uid: number) => this.#seen.add(uid);
 
