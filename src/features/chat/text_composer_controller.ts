@@ -36,7 +36,7 @@ export class TextComposerController extends Writing implements ChatFeature {
   override setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
     if (panel === 'emoji') this.inputType = 'text'; // the stored choice between keyboard and microphone stays
     super.setShowBottomFunctionWrap(panel);
-    if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
+    if (this.isBusy) this.chat.messages.view.current?.toEnd();
   }
 
   /** Asks for a phone number first if the user has none. */
@@ -94,6 +94,7 @@ export class TextComposerController extends Writing implements ChatFeature {
   async getInitInputStatus() {
     const isVoice = await isVoiceInputPrefOn(Number(this.chat.targetId));
     this.inputType = isVoice ? 'voice' : 'text';
+    this.chat.messages.view.current?.toEnd();
     this.update();
   }
 }

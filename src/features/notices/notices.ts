@@ -27,15 +27,15 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    // Somebody has greeted the user, follows him, or has looked at his page.
+    // A new like, follower or visitor of the user.
     like_me_message: undefined;
     follow_me_message: undefined;
     visitor_message: undefined;
     /** A video call of the user is over, however it went. */
     call_record_message: undefined;
-    /** The user is in this club no longer. */
+    /** The user was removed from this club. */
     remove_from_group: number;
-    /** The user has done a task of his club. */
+    /** A task of the user's club is done. */
     corner_get_reward_msg: true;
     /** A guest asks the user, who has a private room, for the mic. */
     request_to_join_private_room: PrivateMessageCtrl;

@@ -37,7 +37,7 @@ declare module '#/base/events' {
     vip_status_changed: undefined;
     /** The user's new rank among the nobles. */
     noble_status_changed: number;
-    /** The user and somebody follow each other now. */
+    /** The user and this one follow each other now. */
     dynamic_follow_success: number;
     /** Somebody has become a friend of the user, or is none any more. */
     refresh_my_friends_list: number;

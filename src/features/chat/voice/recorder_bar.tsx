@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { PanResponder, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { useCovered } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -18,6 +19,7 @@ export function RecorderBar({ chat }: ChatViewProps) {
   const recorder = chat.part(Recorder);
   useRedraw(recorder);
   useEffect(() => recorder?.cancel, [recorder]);
+  useCovered(() => recorder?.cancel()); // as by an incoming call
   const fingers = useRef(
     PanResponder.create({
       onStartShouldSetPanResponder: () => true,

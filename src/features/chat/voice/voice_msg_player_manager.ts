@@ -62,6 +62,8 @@ export const VoiceMsgPlayerManager = {
   },
 };
 
+// The others in the room or call would hear it.
+emiter.on('on_air', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
 // After a pause of the app it would go on by itself.
 emiter.on('app_lifecycle_paused', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
 // Without headphones Android would go on from the loudspeaker.

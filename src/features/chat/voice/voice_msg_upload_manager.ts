@@ -4,6 +4,7 @@ import { shared } from '#/base/shared';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
+import { serverTime } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
@@ -13,6 +14,8 @@ const FAILED = 1;
 /** Uploaded, but the server doesn't let the message be sent. */
 const REFUSED = 2;
 
+const DAY = 24 * 3_600_000;
+
 export const VoiceMsgUploadManager = {
   /**
    * Uploads a recording and sends its message, once however many callers ask. The recording is stored until then. True once
@@ -20,8 +23,9 @@ export const VoiceMsgUploadManager = {
    */
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
-  /** Whether it is sent whenever its row appears. One that the server has refused waits for a tap. */
-  goesByItself: ({ uploadFailedTimes = 0 }: PendingSendVoiceMsgEntity) => uploadFailedTimes < REFUSED,
+  /** Whether it is sent when its row appears. Old recordings, and those that the server has refused, wait for a tap. */
+  goesByItself: ({ uploadFailedTimes = 0, recordTimestamp = 0 }: PendingSendVoiceMsgEntity) =>
+    uploadFailedTimes < REFUSED && serverTime() - recordTimestamp < DAY,
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {

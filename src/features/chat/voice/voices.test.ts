@@ -160,6 +160,8 @@ test('a recording is kept until its message is out, and goes out once', async ()
 
   const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
   expect([await go(), VoiceMsgUploadManager.goesByItself(recorded)]).toEqual([false, true]); // not uploaded
+  const weeksAgo = Date.now() - 30 * 86_400_000;
+  expect(VoiceMsgUploadManager.goesByItself({ ...recorded, recordTimestamp: weeksAgo } as typeof recorded)).toBe(false);
   expect([await go(), VoiceMsgUploadManager.goesByItself(recorded)]).toEqual([false, false]); // refused
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 2, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);

@@ -1,3 +1,4 @@
+import { emiter } from '#/base/events';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
@@ -10,6 +11,13 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user's microphone opens for a room or a call: voice messages stop playing. */
+    on_air: undefined;
+  }
+}
 
 /** Milliseconds outside the app after which the consent to be on the mic ends. */
 const LONG = 600_000;
@@ -78,6 +86,7 @@ export class RoomPublishing extends RoomFeature {
     const isWanted = this.untilOffLive();
     if (!isWanted() || !(await this.mayBeOnAir()) || !(await this.#mayPublish(withVideo)) || !isWanted()) return false;
     if (!this.kind.sharesSeats) this.#clearSeat(position);
+    emiter.emit('on_air');
     const user = await this.publish({ streamId, livePosition: position, withVideo, ...how });
     if (user) {
       this.room.role = role;
