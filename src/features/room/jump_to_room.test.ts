@@ -1,5 +1,4 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { pushBare } from '#/base/test_pages';
@@ -124,14 +123,6 @@ test('leaves the room where the user is, and takes its page away', async () => {
 });
 
 const gone = () => new RoomInfo({ roomId: 'gone', liveId: 'gone01', roomType: 'LIVE' });
-
-test('lists hear that a room is over', async () => {
-  const heard = vi.fn();
-  emiter.on('room_is_over', heard);
-  expect(await jumpToRoom(gone(), 'hall')).toBe(false);
-  emiter.off('room_is_over', heard);
-  expect(heard.mock.calls).toEqual([['gone']]);
-});
 
 test.each<[string, () => RoomInfo | Promise<RoomInfo>, toast: string | undefined, JumpOptions?]>([
   ['without a kind', () => new RoomInfo({ roomId: 'r', roomType: ' ' }), '房间数据异常'],

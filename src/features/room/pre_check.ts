@@ -1,6 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -43,7 +42,6 @@ async function refresh(room: RoomInfo): Promise<boolean> {
   const answer = await ShowProgressHud.during(forSameUser(asked));
   if (!answer) return false;
   room.isOver = answer.errorCode === ROOM_IS_GONE;
-  if (room.isOver) emiter.emit('room_is_over', room.roomId ?? '');
   const now = answer.read((data) => RoomInfo.fromJson(data));
   if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
   const { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId } = now;

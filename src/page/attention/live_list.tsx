@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Strip } from '#/base/views/strip';
+import { Strip, useSeenInStrip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
 import { doingOf } from '#/components/presence';
 import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
@@ -14,17 +14,10 @@ const PERSON = 74;
 
 /** The people whom the user follows and who are live. A tap enters the room. */
 export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
-  /** How far the strip has been scrolled, in points. */
-  const [furthest, setFurthest] = useState(0);
+  const { seen, watch } = useSeenInStrip(PERSON);
   if (!liveList.length) return null;
-  const seen = Math.ceil((furthest + screen.width) / w(PERSON));
   return (
-    <Strip
-      style={s.row}
-      contentContainerStyle={s.people}
-      scrollEventThrottle={100}
-      onScroll={({ nativeEvent: { contentOffset } }) => setFurthest(Math.max(furthest, contentOffset.x))}
-    >
+    <Strip {...watch} style={s.row} contentContainerStyle={s.people}>
       {liveList.map((user, i) => (
         <Person key={user.id} user={user} position={i} isSeen={i < seen} />
       ))}

@@ -13,7 +13,7 @@ import { shortNick } from '#/utils/common_util';
 import { follow, KnownPeople, relationOf } from './known_people';
 import { RelationTag } from './known_people_strip';
 
-/** All whom the user knows, or may want to know, who are in chat rooms. */
+/** All people in chat rooms whom the user knows, or may want to know. */
 export default function AttentionUserRoomListWidget() {
   const list = useModel(() => new KnownPeople(20));
   return (

@@ -7,18 +7,17 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { isProfitHidden, UserConfigManager } from '#/control/config/user_config_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import type { UserBase } from '#/model/user_base';
 import type { GloryRanks } from './glory_ranks';
 
 const TITLES = ['潜力榜', '新星榜', '魅力榜'];
 
-/** The week's rankings, one at a time. */
+/** The week's ranks of presents, one at a time. */
 export function GloryListWidget({ ranks }: { ranks: GloryRanks }) {
   useRedraw(ranks);
   const { levels, period } = ranks;
-  if (!levels || !isWanted()) return null;
+  if (!levels) return null;
   return (
     <Carousel vertical everyMs={3000} loop style={s.band}>
       {levels.map((users, level) => (
@@ -44,9 +43,6 @@ export function GloryListWidget({ ranks }: { ranks: GloryRanks }) {
     </Carousel>
   );
 }
-
-/** The server shows it to some, and an iPhone to nobody from whom earnings are hidden. */
-const isWanted = () => !!UserConfigManager.instance.userConfigModel?.showWeekBanner && !isProfitHidden();
 
 const Best = ({ user, place }: { user: UserBase; place: number }) => (
   <View>

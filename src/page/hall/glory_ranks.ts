@@ -2,26 +2,25 @@ import { giftAction } from '#/api/gift_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { int, record } from '#/base/record';
+import { isProfitHidden, UserConfigManager } from '#/control/config/user_config_manager';
 import { UserBase } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 
 class Period extends record({ beginTime: int(0), endTime: int(0) }) {}
 
-/** The women who got the most presents this week, in three ranks. */
+/** Who got the most presents this week, in three ranks. */
 export class GloryRanks extends Controller {
   period = '';
   levels?: readonly (readonly UserBase[])[];
-  #load = 0;
 
   override onInit() {
-    this.listen('get-glory-list-data', () => this.#update());
-    this.listen('home_config_told', () => this.update()); // it chooses who sees them
+    this.listen('get-glory-list-data', () => this.#load());
+    this.listen('home_config_told', () => this.levels || this.#load()); // with a slow server only now
   }
 
-  async #update() {
-    const load = ++this.#load;
+  async #load() {
+    if (!isWanted()) return;
     const answer = await giftAction.doGetGloryRankList();
-    if (load !== this.#load || this.closed) return;
     if (answer.errorCode > 0) return toastFailure(answer);
     answer.read((data) => {
       const { beginTime, endTime } = Period.fromJson(data);
@@ -31,6 +30,9 @@ export class GloryRanks extends Controller {
     this.update();
   }
 }
+
+/** The server shows the ranks to some users, and an iPhone to nobody from whom earnings are hidden. */
+const isWanted = () => !!UserConfigManager.instance.userConfigModel?.showWeekBanner && !isProfitHidden();
 
 function dayOf(seconds: number): string {
   const date = new Date(seconds * 1000);

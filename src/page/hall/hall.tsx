@@ -14,7 +14,7 @@ import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
 import { isQuickStarter, LiveDatingState } from './hall_state';
 
-/** The hall: where the running rooms are, by kind. */
+/** The hall: the running rooms, by kind. */
 export default function LiveDating() {
   const s = useModel(() => new LiveDatingState());
   const { tabs } = s;
@@ -42,7 +42,7 @@ export default function LiveDating() {
   );
 }
 
-/** Points to the quick start. To women and matchmakers it is the way to a room of their own. */
+/** Points to the quick start. For women and matchmakers it is a button that opens a room of their own. */
 function StartTip({ onEnd }: { onEnd: () => void }) {
   const looks = { callback: onEnd, bobbing: 700 };
   if (isQuickStarter())

@@ -8,7 +8,7 @@ import { followLink } from '#/features/links/follow';
 import type { DatingBanner } from '#/model/dating_hall';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What the server wants to be seen among the rooms. */
+/** The server's banners among the rooms. */
 export const HallBanners = ({ banners }: { banners: readonly DatingBanner[] }) => (
   <Carousel everyMs={4000} loop dots style={s.banners}>
     {banners.map((banner) => (
@@ -39,7 +39,7 @@ function open({ jumpType, jumpUrl, title, type, goBack }: DatingBanner) {
 
 const s = sheet({
   banners: { height: 82, marginBottom: 10 },
-  /** The server reduces it by its width alone. */
+  /** The server scales pictures by their width alone. */
   picture: { aspectRatio: 351 / 82 },
   banner: { width: 351, height: 82, marginHorizontal: 12 },
 });

@@ -6,17 +6,17 @@ type BackToTop = `dating-back-to-top-${HallTab}`;
 declare module '#/base/events' {
   interface AppEvents extends Record<BackToTop, undefined> {
     // What others ask of the hall.
-    /** Its lists begin anew, whatever they show. */
+    /** All lists load anew. */
     'refresh-dating-force': undefined;
     /** A room's page has closed. */
     back_to_dating: undefined;
-    /** The user has made a chat room of his own, or closed it. */
+    /** The user has opened a chat room of their own. */
     get_my_chat_room_info: undefined;
 
     // What the hall and its lists tell each other.
-    /** The list of this tab is seen again: it may be out of date. */
+    /** The list of this tab is seen again, and loads anew if it is old. */
     auto_refresh_current_index: HallTab;
-    /** There may be rooms for seven by now. */
+    /** A good moment to look again for rooms for seven. */
     get_seven_room_status: undefined;
     'get-glory-list-data': undefined;
   }

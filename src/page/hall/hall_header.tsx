@@ -18,7 +18,7 @@ import { quickStart } from './quick_start';
 
 const TITLES: Record<HallTab, string> = { live: '相亲', seven: '交友', private: '专属', chat: '聊天室' };
 
-/** The hall's tabs, and beside them what can be done on the one that is open. */
+/** The titles of the hall's tabs, and the buttons of the open one. */
 export function HallHeader({ state }: { state: LiveDatingState }) {
   const { tabs, tab, titles } = state;
   return (
@@ -59,12 +59,14 @@ function Title({ tab, scale }: { tab?: HallTab; scale: number }) {
 function Entries({ state }: { state: LiveDatingState }) {
   const isQuick = isQuickStarter();
   if (isQuick && isProfitHidden()) return null;
+  const start = () => {
+    state.hideTip();
+    quickStart();
+  };
   return (
     <>
       <Entry name="搜索" src="images/live_dating_search.png" size={24} onPress={toPage('/search_page')} />
-      {isQuick && (
-        <Entry name="快速相亲" src="images/quick_start_live.png" onPress={() => quickStart(() => state.hideTip())} />
-      )}
+      {isQuick && <Entry name="快速相亲" src="images/quick_start_live.png" onPress={start} />}
       {state.hasQuickEntry && !isProfitHidden() && (
         <Entry name="派对房间" src="images/quick_enter_room.png" onPress={toPage('/party_room_list')} />
       )}

@@ -12,11 +12,11 @@ import { type HallPage, type Occasion, RoomList } from './room_list';
 import { SparseRooms } from './sparse_rooms';
 import { SpenderRankings } from './spender_rankings';
 
-/** The hall's first list: rooms in which the user may meet the kind of people whom he looks for. */
+/** The hall's first list: live rooms, by the areas and ages that the user has chosen. */
 export class LiveRooms extends RoomList {
   readonly tab = 'live';
   readonly glory = this.own(new GloryRanks());
-  /** By what the server has sorted them. */
+  /** How the server has sorted the rooms. */
   sort = '推荐';
   protected override readonly retries = 5;
 
@@ -47,7 +47,7 @@ export class LiveRooms extends RoomList {
   }
 }
 
-/** Rooms for two, whose guests pay by the minute. */
+/** Private rooms: their guest pays by the minute. */
 export class PrivateRooms extends SparseRooms {
   readonly tab = 'private';
   readonly rankings = this.own(new SpenderRankings());
@@ -62,10 +62,11 @@ export class PrivateRooms extends SparseRooms {
   }
 }
 
+/** Rooms with seven seats, by kind. */
 export class SevenRooms extends SparseRooms {
   readonly tab = 'seven';
   kinds: readonly SevenKind[] = [];
-  /** The id of the chosen one. */
+  /** The id of the chosen kind. */
   chosen = 0;
 
   choose(id: number) {
@@ -89,25 +90,22 @@ export class SevenRooms extends SparseRooms {
   }
 }
 
+/** Rooms to chat and to sing in, and where people are whom the user knows. */
 export class ChatRooms extends RoomList {
   readonly tab = 'chat';
   readonly people = this.own(new KnownPeople(10));
   protected override readonly pulled = { pullRefresh: 1, refreshFlag: 1, timestamp: 0 };
+  /** Rooms that all pages have brought so far. */
+  #count = 0;
 
   protected ask(start: number, { pullRefresh = 0, refreshFlag = 0, timestamp }: Occasion) {
+    if (pullRefresh) void this.people.refresh();
     return datingAction.doGetChatRoomList(start, pullRefresh, refreshFlag, timestamp);
   }
 
   protected override took(page: HallPage, isFirst: boolean) {
     super.took(page, isFirst);
-    const { items } = page;
-    const before = isFirst ? 0 : this.#told;
-    items.forEach(({ room }, i) => void trackHallChatRoomShow(room, before + i + 1));
-    this.#told = before + items.length;
-  }
-  #told = 0;
-
-  protected override onPulled() {
-    void this.people.refresh();
+    if (isFirst) this.#count = 0;
+    for (const { room } of page.items) trackHallChatRoomShow(room, ++this.#count);
   }
 }

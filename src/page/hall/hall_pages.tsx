@@ -28,7 +28,7 @@ export const hallPages: Record<HallTab, (hall: LiveDatingState) => ReactNode> = 
 
 const RECOMMENDED = new DatingTagModel({ index: 0, title: '推荐' });
 
-/** `hasTip`: one points at the head from where it is said who is live. */
+/** `hasTip`: a tip for the header covers the place of the button. */
 function LiveRoomListWidget({ hasTip }: { hasTip: boolean }) {
   const list = useModel(() => new LiveRooms());
   const { banners, glory, isKnown, rows } = list;

@@ -75,11 +75,10 @@ test('an iPhone whose user’s configuration is late has its tabs when it comes'
   expect(hall.tabs).toEqual(['live', 'private']);
 });
 
-test('rooms of his own are found also where the first answers are lost', async () => {
+test("the head offers the user's own chat room, and party rooms if there are any", async () => {
   const own = new ApiResponse(0, '', { exist: true, room_id: 'mine' });
-  vi.mocked(datingAction.getMyRoomInfo).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(own);
-  const party = new ApiResponse(0, '', { owner: [{}] });
-  vi.mocked(auctionAction.doGetQuickEntryRoomList).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(party);
+  vi.mocked(datingAction.getMyRoomInfo).mockResolvedValue(own);
+  vi.mocked(auctionAction.doGetQuickEntryRoomList).mockResolvedValue(new ApiResponse(0, '', { host: [{}] }));
   await enter();
   await vi.advanceTimersByTimeAsync(10_000);
   expect([hall.chatRoom?.roomId, hall.hasQuickEntry]).toEqual(['mine', true]);

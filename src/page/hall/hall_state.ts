@@ -1,10 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { datingAction } from '#/api/dating_action';
-import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { TabController } from '#/components/tab/tab_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -12,31 +10,31 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import { trackHallChatTab, trackHallShow, trackRoomPage } from '#/control/track/track_hall';
-import { untilAnswered, untilTold } from '#/control/until_told';
 import { afterFirstView } from '#/features/start/first_view';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { getOpenRoomTipDays, getQuickStartTipDays, setOpenRoomTipDays, setQuickStartTipDays } from '#/utils/prefs/home';
 import { dateText } from '#/utils/time_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import type { HallTab } from './hall_events';
 
-/** Rooms for seven are looked for again after this time. */
+/** Milliseconds until rooms for seven are looked for again. */
 const SEVEN_HOLDS = 60_000;
-/** On so many days a tip is shown. */
+/** The tip is shown on this many days. */
 const TIP_DAYS = 2;
 
-/** What there is to choose from in the hall. */
+/** The hall's tabs, and what its head offers. */
 export class LiveDatingState extends Controller {
   readonly titles = new TabController();
   tabs: readonly HallTab[] = isProfitHidden() ? [] : ['live'];
-  /** The user leads rooms for play, or helps to. */
+  /** The user owns or hosts party rooms. */
   hasQuickEntry = false;
-  /** The user's own. */
+  /** The user's own chat room. */
   chatRoom?: RoomInfo;
   isTipShown = false;
 
-  /** To be opened once it is there, unless the user has turned to another: the first tab, or one that was asked for. */
+  /** Opens as soon as it exists, unless the user turns to another tab before: the first one, or that of a link. */
   #wanted?: HallTab = 'live';
   #sevenCheckedAt = -SEVEN_HOLDS;
   #hasSeven = false;
@@ -69,14 +67,14 @@ export class LiveDatingState extends Controller {
     return this.tabs[this.titles.index.value];
   }
 
-  /** The first one where there is none of this name. */
+  /** Without a tab of this name, opens the first one. */
   open(tab: HallTab) {
     const place = this.tabs.indexOf(tab);
     this.titles.pages.current?.jumpTo(Math.max(0, place));
     if (place < 0) this.#wanted = tab;
   }
 
-  /** There are other tabs now, and they are drawn. */
+  /** Runs after a change of the tabs has been drawn. */
   tabsDrawn() {
     if (this.#wanted && this.tabs.includes(this.#wanted)) this.open(this.#wanted);
   }
@@ -105,15 +103,11 @@ export class LiveDatingState extends Controller {
   async #lookForSeven() {
     if (this.#hasSeven || Date.now() - this.#sevenCheckedAt <= SEVEN_HOLDS) return;
     this.#sevenCheckedAt = Date.now();
-    await untilTold(this, async () => {
-      const { errorCode, roomList } = await datingAction.doGetSevenFriendList(0, 1);
-      this.#hasSeven = roomList.length > 0;
-      this.#chooseTabs(); // the others wait for no second answer
-      return errorCode === 0 || undefined;
-    });
+    const { roomList } = await datingAction.doGetSevenFriendList(0, 1);
+    this.#hasSeven = roomList.length > 0;
+    this.#chooseTabs();
   }
 
-  /** Which there are depends on the configuration, and on whether rooms for seven run. */
   #chooseTabs() {
     const { isShowPrivateRoomList, showChatRoomSwitch } = DorvZTConfigManager.instance;
     const hidden = isProfitHidden();
@@ -128,22 +122,19 @@ export class LiveDatingState extends Controller {
   }
 
   async #findPlayRooms() {
-    const answer = await untilAnswered(this, auctionAction.doGetQuickEntryRoomList);
-    if (!answer) return;
-    this.hasQuickEntry = answer.read(({ owner, host }) => hasAny(owner) || hasAny(host)) ?? this.hasQuickEntry;
+    const answer = await auctionAction.doGetQuickEntryRoomList();
+    answer.read(({ owner, host }) => {
+      this.hasQuickEntry = hasAny(owner) || hasAny(host);
+    });
     report('party_room_list get list', answer);
     this.update();
   }
 
   async #findChatRoom() {
-    const ask = () =>
-      learn(this, datingAction.getMyRoomInfo(), (answer) => {
-        answer.read((room) => {
-          this.chatRoom = room.exist === true ? RoomInfo.fromJson(room) : undefined;
-        });
-      });
-    const answer = await untilAnswered(this, ask);
-    if (!answer) return;
+    const answer = await datingAction.getMyRoomInfo();
+    answer.read((room) => {
+      this.chatRoom = room.exist === true ? RoomInfo.fromJson(room) : undefined;
+    });
     report('chat_room get info', answer);
     this.update();
   }
@@ -158,17 +149,17 @@ export class LiveDatingState extends Controller {
   }
 }
 
-function report(what: string, answer: ApiResponse) {
-  if (answer.errorCode === 0) return Logger.info(`${what} success`);
-  Logger.info(`${what} fail with error: ${answer.errorMsg}`);
-  toastFailure(answer);
+function report(what: string, { errorCode, errorMsg }: ApiResponse) {
+  if (errorCode === 0) return Logger.info(`${what} success`);
+  Logger.info(`${what} fail with error: ${errorMsg}`);
+  if (errorMsg) showToastWidget(errorMsg);
 }
 
 const hasAny = (list: unknown) => Array.isArray(list) && list.length > 0;
 
 const isHallOpen = () => PrivacyGlobalManager.instance.getCurrentTabPageName === 'live_dating';
 
-/** Men who host no rooms may be led into one at once. */
+/** Men without a role have a quick start into a room; all others may open one. */
 export function isQuickStarter(): boolean {
   const { role, gender } = Dadavav.instance.currentLogonUser ?? {};
   return role === 0 && gender === Gender.male;

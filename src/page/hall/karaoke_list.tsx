@@ -16,7 +16,7 @@ import { KnownPeopleStrip } from './known_people_strip';
 import { GridTitle, RoomGrid } from './room_grid';
 
 interface ChatRoomListProps {
-  /** The user's own. */
+  /** The user's own chat room. */
   myRoomInfo?: RoomInfo;
   listKey?: ListKey;
 }

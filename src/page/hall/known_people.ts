@@ -34,7 +34,7 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
   }
 }
 
-/** Several may be in one room, and the server doesn't send their ids. */
+/** The server doesn't send the ids of these people, and several may be in one room. */
 export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
 
 const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
@@ -46,17 +46,17 @@ const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
   4: ['推荐', tags.plain.ground],
 };
 
-/** What somebody is to the user, and the colour of the tag that says so. `game`: the tag may tell of the room instead. */
+/** What a person is to the user, as a tag. With `game`, people whom the user follows show the kind of their room instead. */
 export const relationOf = ({ source }: PersonInRoom, game = '') =>
   RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', tags.woman.ground];
 
-/** Enters the chat room in which somebody is. False if the server hasn't named it. */
+/** Enters the person's chat room. False if the server hasn't named it. */
 export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
   if (!roomInfo) {
     showToastWidget('进房失败');
     return false;
   }
-  roomInfo.gameType ||= gameType; // its page has a stage from the beginning if they sing there
+  roomInfo.gameType ||= gameType; // so that the page of a singing room opens with its stage
   void jumpToRoom(roomInfo, 'chatroom_relation', { actionToken });
   return true;
 }

@@ -6,7 +6,7 @@ import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Strip } from '#/base/views/strip';
+import { Strip, useSeenInStrip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
@@ -15,9 +15,12 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 import { shortNick } from '#/utils/common_util';
 import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
 
-/** Above the chat rooms: in which of them the user knows somebody. */
+const PERSON = 72;
+
+/** Above the chat rooms: people in them whom the user knows. */
 export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
   useRedraw(people);
+  const { seen, watch } = useSeenInStrip(PERSON);
   const openAll = () => {
     trackHallKnownMore();
     void nav.push('/attention_user_room_list');
@@ -36,9 +39,9 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
           <Img src="images/chat_list_more.png" width={12} height={12} style={s.clear} />
         </Tap>
       </View>
-      <Strip contentContainerStyle={s.people}>
-        {people.rows.map((person) => (
-          <Person key={keyOf(person)} person={person} />
+      <Strip {...watch} contentContainerStyle={s.people}>
+        {people.rows.map((person, i) => (
+          <Person key={keyOf(person)} person={person} isInSight={i < seen} />
         ))}
       </Strip>
     </View>
@@ -47,9 +50,9 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
 
 const DOES: Record<string, string | undefined> = { chat: '正在闲聊', ktv: '正在唱歌' };
 
-function Person({ person }: { person: PersonInRoom }) {
+function Person({ person, isInSight }: { person: PersonInRoom; isInSight: boolean }) {
   const [token] = useState(() => ActionTokenUtil.getRoomActionToken('chatroom_relation'));
-  const isShown = useShown();
+  const isShown = useShown() && isInSight;
   const isTold = useRef(false);
   useEffect(() => {
     if (!isShown || isTold.current) return;
@@ -89,7 +92,7 @@ const s = sheet({
   more: { height: 40, paddingHorizontal: 14, gap: 2, flexDirection: 'row', alignItems: 'center' },
   clear: { backgroundColor: 'transparent' },
   people: { paddingHorizontal: 8 },
-  person: { width: 72, alignItems: 'center' },
+  person: { width: PERSON, alignItems: 'center' },
   nick: { marginTop: 3 },
   tag: {
     height: 16,

@@ -10,7 +10,7 @@ import { OwnChatRoom } from './own_karaoke_room';
 
 interface NewChatRoomListProps {
   exisChatRoom: boolean;
-  /** The user's own, where he has one. */
+  /** The user's own chat room, if `exisChatRoom`. */
   roominfo?: RoomInfo;
 }
 

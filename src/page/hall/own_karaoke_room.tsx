@@ -5,7 +5,7 @@ import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/control/track/t
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomInfo } from '#/model/room';
 
-/** Leads to the user's own chat room, or to where he makes one. */
+/** Leads into the user's own chat room, or to the form that opens one. */
 export function OwnChatRoom({ room }: { room?: RoomInfo }) {
   const go = async () => {
     if (room) {

@@ -9,16 +9,15 @@ import { trackMatchClick } from '#/control/track/track_hall';
 import { jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 
-const ASKS_AFTER = 1000;
-const STAYS = 3200;
+/** Milliseconds from the moment the card stands until a room is asked for, and until the card leaves. */
+const [ASKS_AFTER, STAYS] = [1000, 3200];
 
 let isMatching = false;
 
-/** Leads the user into a room that the server chooses. `onBegin` isn't called where he is on his way already. */
-export function quickStart(onBegin: () => void) {
+/** Leads the user into a room that the server chooses. Does nothing while an earlier call is still under way. */
+export function quickStart() {
   if (isMatching) return;
   isMatching = true;
-  onBegin();
   const key = Symbol('quick start');
   showToastWidget(<QuickStartWidget toastKey={key} />, {
     key,
@@ -30,7 +29,7 @@ export function quickStart(onBegin: () => void) {
   trackMatchClick();
 }
 
-/** Keeps the user's fingers off the hall while a room is looked for. */
+/** Covers the hall, so that nothing there can be tapped, while a room is looked for. */
 function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
   const [scale] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -5,7 +5,6 @@ import { nav } from '#/base/navigation';
 import { useNow } from '#/base/now';
 import { int, type Json, text } from '#/base/record';
 import { sheet } from '#/base/screen';
-import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
@@ -15,7 +14,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import type { RankingBanner, SpenderRankings } from './spender_rankings';
 
-/** Above the private rooms: who spends the most there, and what the server wants to be seen. */
+/** Above the private rooms: who spends the most there, and the server's banners. */
 export function RankingBanners({ rankings }: { rankings: SpenderRankings }) {
   useRedraw(rankings);
   const { exclusiveBannerPicture: pictures, exclusiveBannerLink: links } = DorvZTConfigManager.instance;
@@ -24,7 +23,7 @@ export function RankingBanners({ rankings }: { rankings: SpenderRankings }) {
     <Carousel everyMs={4000} dots style={s.banners}>
       {rankings.banners.map((banner) => (
         <Tap key={banner.title} sinks guard role="button" onPress={() => open(banner.link)} style={s.banner}>
-          <BannerRichWidget banner={banner} onEnd={() => rankings.renewAfter(banner.ranking)} />
+          <BannerRichWidget banner={banner} onEnd={() => void rankings.load()} />
         </Tap>
       ))}
       {pictures.map((picture, i) => (
@@ -76,16 +75,15 @@ function BannerRichWidget({ banner: { title, ranking }, onEnd }: { banner: Ranki
   );
 }
 
-/** Counts by the server's clock while somebody looks. */
+/** Counts down by the server's clock while the banner is in sight. */
 function useSecondsUntil(end: number, onEnd: () => void): number {
-  const isShown = useShown();
-  useNow(); // it counts on
+  useNow(); // draws each second
   const left = Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds() - 1);
   const isOver = left === 0;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each end
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each period
   useEffect(() => {
-    if (isOver && isShown) onEnd();
-  }, [isOver, isShown, end]);
+    if (isOver) onEnd();
+  }, [isOver, end]);
   return left;
 }
 
@@ -99,7 +97,7 @@ export function timeText(left: number, hasDays: boolean): string {
 const s = sheet({
   banners: { height: 90, marginBottom: 12 },
   banner: { width: 351, height: 90, marginHorizontal: 12, borderRadius: 16, overflow: 'hidden' },
-  /** The server reduces it by its width alone. */
+  /** The server scales pictures by their width alone. */
   picture: { aspectRatio: 351 / 90 },
   about: { position: 'absolute', left: 16, top: 0, bottom: 0, justifyContent: 'center', gap: 8 },
   time: {

@@ -20,12 +20,12 @@ import type { RecommendLiveRoom } from '#/model/room';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Another page has loaded who is live now. */
+    /** Another page has loaded the recommended people who are live. */
     recommend_live_room_refresh: RecommendResponse;
   }
 }
 
-/** Beside the hall's filters: invitations that the user hasn't seen, or else who is live now. */
+/** Beside the hall's filters: the number of unread invitations, or else recommended people who are live. */
 export function RecommendBtnWidget() {
   const { invitations, people } = useModel(() => new RecommendBtnState());
   const [invitation] = invitations;
@@ -88,7 +88,7 @@ const namesOf = (people: readonly RecommendLiveRoom[]) =>
 
 class RecommendBtnState extends Controller {
   invitations = JoinLiveInvitationManager.instance.getUnreadInvitationList();
-  /** Empty if there are fewer than the server wants to be shown. */
+  /** Empty if there are fewer than the least number that the server wants to show. */
   people: readonly RecommendLiveRoom[] = [];
 
   override onInit() {

@@ -16,17 +16,17 @@ interface RoomGridProps {
   header?: ReactNode;
   /** What stands below a row of cards. */
   below?: (row: number, last: number) => ReactNode;
-  /** Other rooms, below where the list ends. */
+  /** Other rooms, below the end of the list. */
   recommended?: readonly Place[];
-  /** Said where no room runs. */
+  /** The text for an empty list; `hint` is a second, smaller line. */
   nobody: string;
   hint?: string;
   picture?: string;
-  /** Below these words. */
+  /** Stands below these words. */
   children?: ReactNode;
-  /** Room above them. */
+  /** The space above them. */
   top?: number;
-  /** Whether the end of the list is told. */
+  /** Whether the list shows its end mark. By default it does from the fifth room on. */
   noMore?: boolean;
 }
 
@@ -90,11 +90,11 @@ export const GridTitle = ({ text }: { text: string }) => (
   </Txt>
 );
 
-/** Lines that are no rooms. */
+/** Lines without rooms. */
 const NOBODY = {};
 const RECOMMENDED = {};
 
-/** Each stands for its row, which keeps its state as long as it begins with this room. */
+/** The first room of each row stands for it: the row keeps its state as long as it begins with this room. */
 const firstOfPairs = (places: readonly Place[]): readonly object[] => places.filter((_, i) => i % 2 === 0);
 
 const Ghost = () => (
@@ -121,7 +121,7 @@ const s = sheet({
   ghostName: { width: 64, height: 12, borderRadius: 6, backgroundColor: PALE },
 });
 
-/** Where the cards will stand. */
+/** Pale shapes in the place of cards that still load. */
 const GHOSTS = [0, 1, 2].map((row) => (
   <View key={row} style={s.row}>
     <Ghost />

@@ -62,12 +62,6 @@ test('a room that comes again keeps its place and shows its news; the next page 
   expect([shown(), list.rows[1]]).toEqual(['a b2 c d3', b]);
 });
 
-test('a room that is over has no card any more', async () => {
-  await answer(page('a b c'));
-  emiter.emit('room_is_over', 'b');
-  expect(shown()).toBe('a c');
-});
-
 test('a page without a new room is passed over once', async () => {
   await answer(page('a'));
   void list.more();

@@ -11,11 +11,11 @@ import type { HallTab } from './hall_events';
 export interface Occasion {
   pullRefresh?: number;
   refreshFlag?: number;
-  /** Of the page before; -1 at the very beginning. */
+  /** The server's mark of the page before; -1 for the first load of all. */
   timestamp?: number;
 }
 
-/** A room's place in the list: it stays the same when there is news of the room. */
+/** A room's place in the list. It stays the same object when the room comes again with a newer record. */
 export interface Place {
   room: RoomInfo;
 }
@@ -27,33 +27,29 @@ export type HallPage = Page<Place, From> & { answer: DatingQueryResponse };
 export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   banners: readonly DatingBanner[] = [];
   abstract readonly tab: HallTab;
-  /** What the server is told at the very beginning, and when the user pulls. */
+  /** Sent with the first load of all. */
   protected readonly first: Occasion = { timestamp: -1 };
+  /** Sent when the user pulls. */
   protected readonly pulled: Occasion = { pullRefresh: 1 };
   #askedAt = 0;
 
   protected abstract ask(start: number, occasion: Occasion): Promise<DatingQueryResponse>;
+  /** Runs with each page. */
   protected onAnswer(_answer: DatingQueryResponse) {}
+  /** Runs with each first page. */
   protected onRenewed() {}
-  /** What else is to be new with the rooms. */
-  protected onPulled() {}
 
   override onInit() {
     super.onInit();
     this.listen('refresh-dating-force', () => this.#show({ ...this.first, refreshFlag: 1 }));
     this.listen('live_dating.refresh_data', () => this.#show());
-    this.listen('room_is_over', (roomId) => this.drop(roomId));
     this.listen(`dating-back-to-top-${this.tab}`, () => this.view.current?.refresh());
     this.listen('auto_refresh_current_index', (tab) => tab === this.tab && this.#isOld && this.#show());
   }
 
-  /** The user wants news. */
-  readonly pull = shared(() => {
-    this.onPulled();
-    return this.refresh(this.pulled);
-  });
+  readonly pull = shared(() => this.refresh(this.pulled));
 
-  /** Begins anew before the user's eyes. */
+  /** Scrolls to the top and loads the list anew. */
   #show(occasion?: Occasion) {
     this.view.current?.toTop();
     void (occasion ? this.refresh(occasion) : this.pull());

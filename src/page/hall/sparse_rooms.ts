@@ -1,18 +1,15 @@
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { askForLiveRooms } from '#/features/start/first_rooms';
 import type { RoomInfo } from '#/model/room';
 import { type HallPage, type Occasion, type Place, RoomList } from './room_list';
 
-/** With fewer rooms a list goes on with others. */
+/** A list with fewer rooms goes on with recommended ones. */
 const FEW = 6;
 
-/** Rooms of which few may run: then those of the hall's first list are recommended below them. */
+/** A list of rooms that ends with rooms of the hall's first list while it has few of its own. */
 export abstract class SparseRooms extends RoomList {
   recommended: readonly Place[] = [];
   protected override readonly first: Occasion = {};
-
-  #privacy = PrivacyGlobalManager.instance.privacyState;
 
   protected isRecommended(_room: RoomInfo) {
     return true;
@@ -20,18 +17,7 @@ export abstract class SparseRooms extends RoomList {
 
   override onInit() {
     super.onInit();
-    this.listen('update_user_area_age', () => this.#recommend());
-    this.listen('config_global_privacy', () => {
-      const { privacyState } = PrivacyGlobalManager.instance;
-      if (privacyState === this.#privacy) return;
-      this.#privacy = privacyState;
-      this.after(1000, () => void this.pull());
-    });
-  }
-
-  override drop(roomId: unknown) {
-    this.recommended = this.recommended.filter((place) => this.idOf(place) !== roomId);
-    super.drop(roomId);
+    this.listen('config_global_privacy', () => void this.after(1000, () => void this.pull()));
   }
 
   protected override took(page: HallPage, isFirst: boolean) {

@@ -21,17 +21,6 @@ test("today's ranking keeps its name and its page where that of the week is miss
   expect(rankings.banners).toMatchObject([{ title: '日榜', link: { url: 'day' } }]);
 });
 
-test('at its end a ranking is asked for once, also while the server still tells the old one', async () => {
-  const ask = tell({ week: 8, day: 9 });
-  const rankings = new SpenderRankings().begin();
-  await rankings.load();
-  for (let second = 0; second < 3; second++) {
-    for (const { ranking } of rankings.banners) rankings.renewAfter(ranking);
-    await new Promise((done) => setTimeout(done));
-  }
-  expect(ask).toHaveBeenCalledTimes(2 * (1 + 2)); // at first, and once for each end
-});
-
 test.each<[number, boolean, string]>([
   [284_709, true, '3天07:05:09'],
   [0, true, '0天00:00:00'],

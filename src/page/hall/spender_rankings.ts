@@ -21,32 +21,20 @@ export interface RankingBanner {
 /** Who spends the most in private rooms, this week and today. */
 export class SpenderRankings extends Controller {
   banners: readonly RankingBanner[] = [];
-  #load = 0;
-  /** By their ends: those that were asked for anew. The server may still tell the old ones. */
-  readonly #renewed = new Set<number>();
 
   async load() {
-    const load = ++this.#load;
     const [links, ...rankings] = await Promise.all([
       linksOfAll(),
       ...kinds.map(async ({ type }) =>
         (await datingAction.getSpenderRanking(type)).read((data) => SpenderRanking.fromJson(data)),
       ),
     ]);
-    if (load !== this.#load) return;
     this.banners = kinds.flatMap(({ title }, i) => {
       const [ranking, link] = [rankings[i], links[i]];
       return ranking?.endTime && isMap(link) ? { title, ranking, link } : [];
     });
     this.update();
   }
-
-  /** The time of this ranking is up. */
-  readonly renewAfter = ({ endTime }: SpenderRanking) => {
-    if (this.#renewed.has(endTime)) return;
-    this.#renewed.add(endTime);
-    void this.load();
-  };
 }
 
 async function linksOfAll(): Promise<readonly unknown[]> {

@@ -15,7 +15,7 @@ import { type PartyRoom, PartyRooms } from './party_rooms';
 
 const TITLES: Record<PartyRoom['role'], string> = { owner: '我是房主', host: '我是主持' };
 
-/** The rooms for play that the user may open or lead. */
+/** The party rooms that the user owns or hosts. */
 export default function PartyRoomList() {
   const page = useRoute();
   const list = useModel(() => new PartyRooms(page));
@@ -54,7 +54,7 @@ const Room = ({ room, isBusy, onEnter }: { room: RoomInfo; isBusy: boolean; onEn
         ID: {room.creator?.id}
       </Txt>
     </View>
-    <Tap sinks role="button" aria-busy={isBusy} disabled={isBusy} hitSlop={6} onPress={onEnter} style={s.enter}>
+    <Tap sinks guard role="button" aria-busy={isBusy} disabled={isBusy} hitSlop={6} onPress={onEnter} style={s.enter}>
       <Txt size={14} weight={500} color={colors.accent}>
         进入房间
       </Txt>

@@ -3,10 +3,8 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import * as entry from '#/features/room/jump_to_room';
 import { RoomController } from '#/features/room/room_controller';
 import { testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -47,11 +45,11 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a room of his own stands only among his own', async () => {
+test("a user's own room isn't listed again among those that they host", async () => {
   await vi.waitFor(() => expect(list.rows.map(({ role, room }) => role + room.roomId)).toEqual(['ownera', 'hostb']));
 });
 
-test("his own cover stays off somebody else's room, where he comes in as a guest", async () => {
+test("a host opens another person's room without a cover of their own, and enters it as a guest", async () => {
   vi.spyOn(roomAction, 'doCreate').mockImplementation(
     async (_name, _type, _official, owner) => new ApiResponse(0, '', { room: room('n', owner) }),
   );
@@ -62,7 +60,7 @@ test("his own cover stays off somebody else's room, where he comes in as a guest
   });
 });
 
-test('his own room keeps its cover where the answer about it is lost', async () => {
+test('a room keeps its old cover if the answer about the cover is lost', async () => {
   vi.mocked(roomAction.doGetRoomPic).mockResolvedValue(new ApiResponse(-1));
   const made = room('o', ME, { room_pic: 'old.png' });
   vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', { room: made }));
@@ -70,7 +68,7 @@ test('his own room keeps its cover where the answer about it is lost', async () 
   expect(nav.current).toMatchObject({ name: '/play_room', args: { room_info: { roomPic: 'old.png' } } });
 });
 
-test('who gives up his unfinished room opens that one anew', async () => {
+test('a host who gives up an unfinished room opens that one anew', async () => {
   const create = vi.spyOn(roomAction, 'doCreate');
   create.mockResolvedValueOnce(new ApiResponse(1406, '', { room_id: 'u', live_id: 'lu' }));
   create.mockResolvedValueOnce(new ApiResponse(0, '', { room: room('u', ME) }));
@@ -83,7 +81,7 @@ test('who gives up his unfinished room opens that one anew', async () => {
   ]);
 });
 
-test('a room that was made with a notice waits for its host, unless he takes another', async () => {
+test('a room that was made with a notice waits for its host, unless the host opens another', async () => {
   const make = vi.spyOn(roomAction, 'doCreate');
   make.mockImplementation(async (name) => new ApiResponse(1205, '', { room: room(name.charAt(0), ME) }));
   const close = vi.spyOn(roomAction, 'doCloseRoom').mockResolvedValue(new ApiResponse(0));
@@ -98,30 +96,4 @@ test('a room that was made with a notice waits for its host, unless he takes ano
   expect([closed.includes('b'), closed.includes('a')]).toEqual([true, false]);
   const { room_info } = nav.current.args as { room_info: RoomInfo };
   expect(registry.find(RoomController, 'a')?.roomInfo).toBe(room_info);
-});
-
-test('a room that ended after it was listed is opened with the next tap', async () => {
-  const answer = (status: number) => new ApiResponse(0, '', { owner: [room('c', ME, { status, room_type: 'VOICE' })] });
-  vi.mocked(auctionAction.doGetQuickEntryRoomList).mockResolvedValueOnce(answer(1)).mockResolvedValue(answer(2));
-  await list.refresh();
-  vi.spyOn(entry, 'jumpToRoom').mockImplementation(async () => {
-    emiter.emit('room_is_over', 'c');
-    return false;
-  });
-  const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(500));
-  const tap = () => list.enter(list.rows[0]?.room as RoomInfo);
-  await tap();
-  await vi.waitFor(() => expect(list.rows[0]?.room.status).toBe(2));
-  await tap();
-  expect(create).toHaveBeenCalledOnce();
-});
-
-test('a second tap while a running room is entered is no failure', async () => {
-  vi.spyOn(entry, 'jumpToRoom').mockImplementation(() => new Promise((done) => setTimeout(done, 5, true)));
-  const running = RoomInfo.fromJson(room('b', 8, { status: 1 }));
-  await Promise.all([list.enter(running), list.enter(running)]);
-  expect([vi.mocked(entry.jumpToRoom).mock.calls.length, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([
-    1,
-    [],
-  ]);
 });

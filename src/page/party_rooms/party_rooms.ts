@@ -15,7 +15,7 @@ import { RoomInfo } from '#/model/room';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** A room that the user may open: his own, or one in which he is a host. */
+/** A room that the user may open: as its owner, or as one of its hosts. */
 export interface PartyRoom {
   room: RoomInfo;
   role: 'owner' | 'host';
@@ -23,10 +23,10 @@ export interface PartyRoom {
 
 class Cover extends record({ roomPic: text(''), originRoomPic: text(''), auditState: int(0) }) {}
 
-/** To give up a broadcast that still runs. */
+/** Sent as "recreate", it ends a broadcast of the user's that still runs. */
 const AFRESH = 2;
 
-/** The rooms for play that the user can lead, and the way into them. */
+/** The party rooms that the user owns or hosts, and the way into them. */
 export class PartyRooms extends PagedRows<PartyRoom> {
   readonly opening: RoomOpening = this.own(
     new RoomOpening({
@@ -37,18 +37,13 @@ export class PartyRooms extends PagedRows<PartyRoom> {
       },
     }),
   );
+  /** The room that is being opened. */
   #wanted?: RoomInfo;
-  /** Without it the room keeps the one that the server tells. */
+  /** Its cover, if the user owns it. Without an answer, the new room keeps what the server tells with it. */
   #cover?: Cover;
-  #isEntering = false;
 
   constructor(readonly page: Route) {
     super();
-  }
-
-  override onInit() {
-    super.onInit();
-    this.listen('room_is_over', () => void this.refresh()); // from then on he can open it
   }
 
   protected async load() {
@@ -68,19 +63,15 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     return `${role} ${room.roomId}`;
   }
 
-  /** Into a room that runs; any other is opened first. */
+  /** Enters a room that runs, and opens any other. */
   async enter(room: RoomInfo) {
-    if (this.#isEntering) return;
-    if (room.status !== 1) {
-      if (room.roomId !== this.#wanted?.roomId) this.opening.forget(); // the last attempt was for another room
-      this.#wanted = room;
-      return this.opening.open();
+    if (room.status === 1) {
+      if (!(await jumpToRoom(room, 'quickEntry'))) showToastWidget('进房失败请重试');
+      return;
     }
-    this.#isEntering = true;
-    const hasEntered = await jumpToRoom(room, 'quickEntry').finally(() => {
-      this.#isEntering = false;
-    });
-    if (!hasEntered) showToastWidget('进房失败请重试');
+    if (room.roomId !== this.#wanted?.roomId) this.opening.forget(); // the last attempt was for another room
+    this.#wanted = room;
+    await this.opening.open();
   }
 
   async #create(recreate: number) {
@@ -100,7 +91,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     );
   }
 
-  /** The room opens also without it. */
+  /** Completes the new room's record, and starts the auction of a wish room. */
   async #prepare({ roomInfo }: RoomController) {
     const { roomPic, originRoomPic, auditState } = this.#cover ?? roomInfo;
     Object.assign(roomInfo, { roomPic, originRoomPic, auditState });

@@ -22,7 +22,7 @@ import { SearchState } from './search_state';
 
 const trackShow = visit('search_show');
 
-/** Finds anybody by his number or nickname. */
+/** Finds people by their number or nickname. */
 export default function SearchPageWidget() {
   const search = useModel(() => new SearchState());
   const field = useRef<InputHandle>(null);

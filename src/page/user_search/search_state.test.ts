@@ -1,10 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
-import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import * as rooms from '#/features/room/jump_to_room';
-import type { UserBase } from '#/model/user_base';
 import { SearchState } from './search_state';
 
 test('an answer counts only while its text stands there', async () => {
@@ -33,10 +31,10 @@ test('an answer counts only while its text stands there', async () => {
   await answer('4');
   expect(search.isNobody).toBe(true);
   search.type('45');
-  expect(search.isNobody).toBe(false); // of this one nobody knows yet
+  expect(search.isNobody).toBe(false); // not known yet
   await answer('45');
   search.type('');
-  expect(search.isNobody).toBe(false); // he sees what he has searched for before
+  expect(search.isNobody).toBe(false); // the earlier searches are shown
 });
 
 test('a search that was lost shows nobody found before, and can be tried again', async () => {
@@ -53,21 +51,21 @@ test('a search that was lost shows nobody found before, and can be tried again',
   expect(search.hasFailed).toBe(false);
 });
 
-test('a tap on somebody whose room is over or who hides leads to his page', async () => {
+test('a tap leads into the room of a person who is live, or to the page of one who hides it', async () => {
   const live = { uid: 5, liveinfo: { room_id: 'r', state: 1 } };
   const hidden = { ...live, uid: 6, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } };
   const people = [live, hidden];
   vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', people as never));
-  const enter = vi.spyOn(rooms, 'jumpToRoom').mockImplementation(async () => {
-    emiter.emit('room_is_over', 'r');
-    return false;
-  });
+  const enter = vi.spyOn(rooms, 'jumpToRoom').mockResolvedValue(true);
   const openPage = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
   const search = new SearchState().begin();
   search.type('5');
   await vi.waitFor(() => expect(search.found).toHaveLength(2));
-  for (const i of [1, 0, 0]) await search.open(search.found[i] as UserBase);
-  expect([enter.mock.calls.length, openPage.mock.calls.map(([user]) => user)]).toEqual([1, [6, 5]]);
+  for (const user of search.found) await search.open(user);
+  expect([enter.mock.calls.map(([{ roomId }]) => roomId), openPage.mock.calls.map(([user]) => user)]).toEqual([
+    ['r'],
+    [6],
+  ]);
 });
 
 test('what was searched for last comes first, and once', () => {

@@ -16,23 +16,16 @@ const trackClick = click('search_click', (uid: number, isLive: boolean) => ({
   blind_state: isLive ? '1' : '0',
 }));
 
-/** People by their number or nickname. Each text is searched for as it is typed. */
+/** Finds people by their number or nickname, anew with each change of the text. */
 export class SearchState extends Controller {
   keyword = '';
   found: readonly UserBase[] = [];
-  /** The last search has found nobody. */
+  /** The last search found nobody. */
   isNobody = false;
-  /** What was typed last could not be searched for. */
+  /** The last search got no result. */
   hasFailed = false;
-  /** What was searched for, the latest first. */
+  /** Earlier searches, the latest first. */
   history = getSearchContentList();
-
-  override onInit() {
-    this.listen('room_is_over', (roomId) => {
-      for (const user of this.found) if (user.liveinfo?.roomId === roomId) user.liveinfo = undefined;
-      this.update();
-    });
-  }
 
   readonly type = (text: string) => {
     this.keyword = text;
@@ -72,7 +65,7 @@ export class SearchState extends Controller {
     this.update();
   }
 
-  /** To where somebody is live, unless he hides it, or else to his page. */
+  /** Opens the room in which the person is live, unless they hide it, or else their page. */
   async open(found: UserBase) {
     const user = UserInfo.fromUserBase(found);
     const room = isSeenLive(user) ? user.liveinfo : undefined;

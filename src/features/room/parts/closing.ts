@@ -30,8 +30,6 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The user is back from a room. */
     return_hall: undefined;
-    /** The room with this id has closed. */
-    room_is_over: string;
   }
 }
 
@@ -147,7 +145,6 @@ export class RoomClosing extends RoomFeature {
   /** The server has closed the room. `isMissed`: the host's own message about it has never arrived. */
   async handleCloseLiveRoom(roomId: unknown, liveId: unknown, { isMissed = false } = {}) {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
-    emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
     if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom())) return;
     if (this.room.role === 'host') await this.handleHostCloseRoom();
     else if (this.kind.isCall || isMissed) await this.room.exits.handleHostCloseLiveRoom();

@@ -43,7 +43,6 @@ export class RoomExits extends RoomFeature {
   /** `extra`: from the host's message, where he goes on. Empty if he was only lost. */
   async handleHostCloseLiveRoom(extra: Json = {}) {
     if (!this.room.isRegistered) return;
-    emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
     const { isCall, isPrivate } = this.kind;
     const { roomId, liveId, creator } = this.roomInfo;
     Logger.info(`handle host ${creator?.nick} close live room id: ${roomId}, live id: ${liveId}`);
