@@ -1,5 +1,6 @@
 import { SentStatus } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { ChatFeature } from './chat_feature';
 import type { ImMessageRow } from './messages';
 
@@ -36,6 +37,12 @@ export class Deliveries extends ChatFeature {
     const delivery = this.#all.get(row);
     if (delivery) void this.#go(row, delivery);
     return !!delivery;
+  }
+
+  /** Sends it again after a tap. Returns false for a row that isn't a delivery. */
+  retry(row: ImMessageRow): boolean {
+    if (row.type === 'pendingToSendVoice') showToastWidget('语音消息文件上传失败，正在重试');
+    return this.send(row);
   }
 
   async #go(row: ImMessageRow, { send }: Delivery) {

@@ -104,7 +104,7 @@ function SentMark({ row, chat }: MessageRowProps) {
 }
 
 async function again(row: ImMessageRow, chat: ChatController) {
-  if (chat.part(Deliveries)?.send(row)) return;
+  if (chat.part(Deliveries)?.retry(row)) return;
   if (row.rcMsg) row.rcMsg.sentStatus = SentStatus.Sending;
   chat.messages.update();
   await sendAgain(row);

@@ -23,7 +23,7 @@ import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import type { ChatGiftPanel } from './chat_gift_panel';
 import { ChatGifts } from './chat_gifts';
 
-export const chatGiftViews = { action: GiftButton, gift: PanelInChat, order: 20 } satisfies ChatFeatureViews;
+export const chatGiftViews = { action: GiftButton, gift: PanelInChat, order: 2 } satisfies ChatFeatureViews;
 
 function GiftButton({ chat }: ChatViewProps) {
   const gifts = chat.part(ChatGifts);

@@ -9,11 +9,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
 
-// Values of `uploadFailedTimes`.
-const FAILED = 1;
-/** Uploaded, but the server doesn't let the message be sent. */
-const REFUSED = 2;
-
 const DAY = 24 * 3_600_000;
 
 export const VoiceMsgUploadManager = {
@@ -24,32 +19,29 @@ export const VoiceMsgUploadManager = {
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
   /** Whether it is sent when its row appears. Old recordings, and those that the server has refused, wait for a tap. */
-  goesByItself: ({ uploadFailedTimes = 0, recordTimestamp = 0 }: PendingSendVoiceMsgEntity) =>
-    uploadFailedTimes < REFUSED && serverTime() - recordTimestamp < DAY,
+  goesByItself: ({ uploadFailedTimes, recordTimestamp = 0 }: PendingSendVoiceMsgEntity) =>
+    !uploadFailedTimes && serverTime() - recordTimestamp < DAY,
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
   const { id = 0, localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-  const fail = async (how: number) => {
-    recorded.uploadFailedTimes = how;
-    await waiting.updatePendingToSendVoiceMsg(recorded);
-    return false;
-  };
-
-  if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
   if (owner !== userId()) return false; // logged out meanwhile
   if (!url) {
     showToastWidget('语音消息文件上传失败，请稍后重试');
-    return fail(FAILED);
+    return false;
   }
   if (!(await waiting.findPendingSendVoiceMsgById(id))) return true; // deleted with its conversation
   // The stored recording keeps its own MD5: sending may still fail.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);
-  if (voice?.type !== 'voice') return fail(REFUSED);
+  if (voice?.type !== 'voice') {
+    recorded.uploadFailedTimes = 1; // from now on only a tap sends it
+    await waiting.updatePendingToSendVoiceMsg(recorded);
+    return false;
+  }
   await waiting.deletePendingToSendVoiceMsg(recorded);
   await keepVoice(voice, { localPath, playStatus: 1 });
   return true;

@@ -38,13 +38,13 @@ function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
 /** A recording that isn't sent yet. It is sent whenever it appears, and after a failure by a tap. */
 export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToSendVoice>) {
   const { pendingEntity: recorded, rcMsg } = row;
-  const send = () => void chat.part(Deliveries)?.send(row);
+  const deliveries = chat.part(Deliveries);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once each time
   useEffect(() => {
-    if (VoiceMsgUploadManager.goesByItself(recorded)) send();
+    if (VoiceMsgUploadManager.goesByItself(recorded)) deliveries?.send(row);
   }, []);
   return (
-    <Tap disabled={rcMsg?.sentStatus !== SentStatus.Failed} onPress={send}>
+    <Tap disabled={rcMsg?.sentStatus !== SentStatus.Failed} onPress={() => deliveries?.retry(row)}>
       <VoiceShape duration={recorded?.duration ?? 0} isMine={isMine} />
     </Tap>
   );

@@ -163,7 +163,7 @@ test('a recording is kept until its message is out, and goes out once', async ()
   const weeksAgo = Date.now() - 30 * 86_400_000;
   expect(VoiceMsgUploadManager.goesByItself({ ...recorded, recordTimestamp: weeksAgo } as typeof recorded)).toBe(false);
   expect([await go(), VoiceMsgUploadManager.goesByItself(recorded)]).toEqual([false, false]); // refused
-  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 2, md5 });
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 1, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
