@@ -55,6 +55,7 @@ export const tools: Pictures = {
   live_room_tool_one_vip_icon: activity('heart-with-ribbon', '#ffe6ef', '#ffc9da'),
   chat_room_turntable: activity('ferris-wheel', '#e6f1ff', '#c8defc'),
   chat_room_egg: activity('crown', '#fff4da', '#ffe3a8'),
+  auction_icon: activity('glowing-star', '#f4ecff', '#e0d0ff'),
 
   /** In the corner of the sheet with ready-made sentences. */
   im_quick_chat_flag: picture(79, 84, `${thing('speech-balloon', 60, 12, 14)}${thing('two-hearts', 26, 4, 8)}`),

@@ -541,6 +541,7 @@ export const modules: Record<string, () => number> = {
   'images/live_room_tool_one_vip_icon.png': () => require('../../public/images/live_room_tool_one_vip_icon.png'),
   'images/chat_room_turntable.png': () => require('../../public/images/chat_room_turntable.png'),
   'images/chat_room_egg.png': () => require('../../public/images/chat_room_egg.png'),
+  'images/auction_icon.png': () => require('../../public/images/auction_icon.png'),
   'images/im_quick_chat_flag.png': () => require('../../public/images/im_quick_chat_flag.png'),
   'images/live_room_toolbox_move_guide.png': () => require('../../public/images/live_room_toolbox_move_guide.png'),
   'images/pay_diamond_new.png': () => require('../../public/images/pay_diamond_new.png'),

@@ -514,6 +514,7 @@ live_room_tool_female_liveduration_icon.png live_room_tool_female_liveduration_i
 live_room_tool_one_vip_icon.png live_room_tool_one_vip_icon@3x.png 53 53
 chat_room_turntable.png chat_room_turntable@3x.png 53 53
 chat_room_egg.png chat_room_egg@3x.png 53 53
+auction_icon.png auction_icon@3x.png 53 53
 im_quick_chat_flag.png im_quick_chat_flag@3x.png 79 84
 live_room_toolbox_move_guide.png live_room_toolbox_move_guide@3x.png 232 118
 pay_diamond_new.png pay_diamond_new@2x.png 351 124

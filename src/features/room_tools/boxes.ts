@@ -60,7 +60,7 @@ const hostBoxes: Partial<Record<RoomType, Box>> = {
   ROOMPLAY: ['roomInfo', 'rules', 'notice', 'ownerTasks', 'beauty', ...OTHERS],
   ROOMCHAT: OVERSIGHT,
 };
-const GAMES: Partial<Record<RoomType, Box>> = { ROOMCHAT: ['turntable', 'luckyKing'] };
+const GAMES: Partial<Record<RoomType, Box>> = { ROOMPLAY: ['wishHall'], ROOMCHAT: ['turntable', 'luckyKing'] };
 
 const kindOf = ({ roomInfo }: RoomController) => roomInfo.roomType as RoomType;
 

@@ -78,6 +78,7 @@ test('managers of a chat room and the host of an auction manage users', () => {
   const hall = roomAs('guest', {}, { roomType: 'ROOMPLAY' });
   const { auction } = hall;
   const tools = () => titles(hostTools(hall).tools);
+  expect(titles(hostTools(hall).games)).toBe('心愿大厅');
   expect(tools()).toBe('房间信息 任务中心');
   auction?.infoController.updateAuctioneer(me);
   expect(tools()).toBe('房间信息 美颜 任务中心');

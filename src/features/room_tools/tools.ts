@@ -151,6 +151,15 @@ export const tools = {
   }),
 
   // Games.
+  /** Names the game of an auction room; there is nothing to open. */
+  wishHall: tool(
+    '心愿大厅',
+    'auction_icon',
+    -1,
+    () => true,
+    () => {},
+    OVER_BOX,
+  ),
   turntable: tool('甜蜜转盘', 'chat_room_turntable', -1, isOpen('甜蜜转盘'), showTurntable),
   luckyKing: tool('谁是幸运王', 'chat_room_egg', -1, isOpen('谁是幸运王'), showLuckyKing),
 };
