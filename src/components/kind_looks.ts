@@ -15,7 +15,7 @@ export interface Onlive {
 export interface KindTag {
   picture: string;
   width?: number;
-  /** Written behind the picture's icon; other pictures say it themselves. */
+  /** Written on the picture. Without it, the picture has its words in it. */
   text?: string;
 }
 
@@ -39,18 +39,18 @@ interface KindLook {
   songTag?: KindTag;
   /** An invitation to it and the answers. Without words it is one to a date. */
   invitation?: readonly [title: string, confirm: string, refuse: string];
-  /** What friends read when a user comes to its mic or opens it, and the invitation on a card from above. */
+  /** What friends read when a user joins its mic or opens it, and the text of an invitation that slides in from the top. */
   news?: readonly [joined: string, opened: string, invitation?: string];
   doing?: Doing;
   /** The page of the hall on which its card stands. */
   hall?: '相亲' | '专属' | '交友';
-  /** Over the switches of a guest on the mic. */
+  /** The title above the switches of a guest on the mic. */
   mic: string;
   /** The button that follows the host: on the host's card, or within the strip of fans, which the host sees as well. */
   followButton?: 'white' | 'pink' | 'amongFans';
   /** Its head has little room for words. */
   isBrief?: boolean;
-  /** The edge beside its chat, where the way to the mic is, has little room. */
+  /** The size of the button to the mic, beside the chat. */
   micSize?: 'small';
 }
 

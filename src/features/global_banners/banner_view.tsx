@@ -20,6 +20,7 @@ import type {
 } from '#/model/global_float_msg';
 import { GOLD, LinkButton, Nick, Pair, Picture, Pill, SceneButton, WHITE, Words } from './pieces';
 
+/** A banner of any kind. */
 export function BannerView({ banner }: { banner: GlobalFloatMsgBase }) {
   const draw = looks[banner.type] as (banner: GlobalFloatMsgBase) => ReactNode;
   return draw(banner);
@@ -133,7 +134,7 @@ const looks: Looks = {
   becameLoversMsg: ({ user, partner, loverType }) => {
     const [ground, ink, what] = loverType
       ? [gradients.accent, GOLD, '的白金情侣']
-      : [gradients.accent, WHITE, '的情侣'];
+      : [gradients.festive, WHITE, '的情侣'];
     return (
       <Pill ground={ground} icon={<Pair first={user} second={partner} />}>
         <Nick user={user} />
@@ -181,7 +182,7 @@ const Caption = ({ text }: { text: string }) => (
   </View>
 );
 
-/** Whoever has invited somebody to the app, or was invited, has got something for it. */
+/** A user got a present for inviting a friend to the app, or for being invited. */
 function InviteReward({ banner }: { banner: GlobalFloatMsgInviteReward }) {
   const { user, invitee, rewardGift, rewardRole } = banner;
   if (rewardRole !== 1 && rewardRole !== 2) return null;
@@ -207,7 +208,7 @@ function InviteReward({ banner }: { banner: GlobalFloatMsgInviteReward }) {
   );
 }
 
-/** The server decides what it looks like. */
+/** A result in one of the server's activities. The message brings texts, pictures and colours. */
 function ActivityResult({ banner }: { banner: GlobalFloatMsgUserActivityResult }) {
   const { user, targetUser, icon, iconWidth, iconType, prefix, content, resultText, rewardIcon } = banner;
   const beyond = Math.max(0, (iconWidth - 30) / 2);

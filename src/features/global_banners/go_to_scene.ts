@@ -10,13 +10,15 @@ import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Where something has happened, as the server tells it. */
+/** The place that a banner tells of. */
 export interface Scene {
+  /** 0 a room, 1 a club, 2 a user's page. */
   sceneType?: number;
+  /** The server's parameters of that place. */
   sceneMap?: Json;
 }
 
-/** By its type. */
+/** How to get there, by `sceneType`. */
 const ways: readonly ((about: Json) => unknown)[] = [
   ({ room_id, live_id, room_type, room_name }) => {
     Logger.info('on goto room btn click');

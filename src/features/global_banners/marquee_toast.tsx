@@ -8,12 +8,12 @@ import { BannerView } from './banner_view';
 import { MarqueeToastController } from './marquee_toast_controller';
 
 interface MarqueeToastProps {
-  /** As the remote configuration calls it. */
+  /** The page's name in the remote configuration, which may keep banners from it. */
   page: string;
   width?: number;
 }
 
-/** The place on a page where banners slide by, which tell what has happened anywhere in the app. */
+/** The place on a page where banners slide by. They announce what has happened anywhere in the app. */
 export function MarqueeToast({ page, width = 375 }: MarqueeToastProps) {
   const [place] = useState(() => ({}));
   const [player] = useState(() => MarqueeToastController.instance);
@@ -30,7 +30,7 @@ export function MarqueeToast({ page, width = 375 }: MarqueeToastProps) {
   );
 }
 
-/** Makes way for the hint that hosts see in its place. */
+/** A host's hint about hot-push cards stands in the same place, and goes first. */
 export function RoomBanner({ room: { roomInfo, hostTasks }, width }: RoomViewProps & { width?: number }) {
   useRedraw(hostTasks);
   return hostTasks.hotCard ? null : <MarqueeToast page={roomInfo.roomType ?? ''} width={width} />;
@@ -38,8 +38,8 @@ export function RoomBanner({ room: { roomInfo, hostTasks }, width }: RoomViewPro
 
 export const globalBannerViews = { globalBanner: RoomBanner } satisfies FeatureViews;
 
-const MOVES = 500;
-const STAYS = 7000;
+/** In milliseconds. */
+const [MOVES, STAYS] = [500, 7000];
 
 /** Comes in from the right, stays and goes out to the left. */
 function MarqueeWidget({ width, children }: { width: number; children: ReactNode }) {
@@ -47,7 +47,7 @@ function MarqueeWidget({ width, children }: { width: number; children: ReactNode
   useEffect(() => {
     const move = (toValue: number, easing: typeof Easing.ease, delay = 0) =>
       Animated.timing(place, { toValue, easing, delay, duration: MOVES, useNativeDriver: nativeDriver });
-    const way = Animated.sequence([move(0, Easing.out(Easing.cubic)), move(-1, Easing.in(Easing.cubic), STAYS)]);
+    const way = Animated.sequence([move(0, Easing.in(Easing.ease)), move(-1, Easing.out(Easing.ease), STAYS)]);
     way.start();
     return () => way.stop();
   }, [place]);

@@ -4,11 +4,12 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { endBanner, nextBanner } from '#/control/message/banner_queue';
 import type { GlobalFloatMsgBase, GlobalFloatMsgType } from '#/model/global_float_msg';
 
-/** Milliseconds from the moment when a banner comes in until it has gone out again. */
+/** Milliseconds from the start of one banner to the start of the next. */
 const TURN = 8000;
-/** A page that has just opened is left alone for a moment. */
+/** Milliseconds until the first banner on a page that has just opened. */
 const CALM = 500;
 
+/** These are skipped while an iPhone hides earnings. */
 const ABOUT_PROFIT: GlobalFloatMsgType[] = ['treasureBox', 'lotteryMsg', 'takeFundMsg'];
 
 /** Plays the banners one after the other, on the topmost of the pages that have a place for them. */
@@ -18,12 +19,12 @@ export class MarqueeToastController extends Controller {
     return registry.find(MarqueeToastController) ?? registry.put(new MarqueeToastController());
   }
 
-  /** Grows with each banner: two of them may be alike. */
+  /** Counts the banners, and is the key of the view that moves one. */
   turn = 0;
   #playing: GlobalFloatMsgBase | undefined;
-  /** From the bottom to the top. */
+  /** The places of all open pages, from the bottom to the top. */
   #places: readonly object[] = [];
-  /** Calls the next banner off. Nothing while none is to come. */
+  /** Cancels the timer of the next banner. Undefined while no timer runs. */
   #cancelNext: (() => void) | undefined;
 
   override onInit() {
@@ -33,7 +34,7 @@ export class MarqueeToastController extends Controller {
     this.#end();
   }
 
-  /** A page with a place for banners has opened. The result ends that. */
+  /** To be called when a page with a place for banners opens. The result removes the place. */
   addPlace(place: object): () => void {
     this.#places = [...this.#places, place];
     this.#changePlace();

@@ -17,19 +17,20 @@ export const GOLD = colors.gold;
 export const WHITE = colors.white;
 
 interface PillProps {
-  /** From left to right; or a background of another kind. */
+  /** The colours from left to right, or another kind of background. */
   ground: readonly string[] | ViewStyle;
-  /** Below the words, as wide as the pill. */
+  /** A background picture, as wide as the pill. */
   picture?: string;
   icon: ReactNode;
-  /** The words, in a line that moves on to its end where it is too long. */
+  /** The words, in one line. If it is too long, it moves on to its end. */
   children: ReactNode;
   button?: ReactNode;
-  /** A tap on the banner leads there. */
+  /** Where a tap on the banner leads. */
   scene?: Scene;
   style?: ViewStyle;
 }
 
+/** The common frame of most banners. */
 export function Pill({ ground, picture, icon, children, button, scene, style }: PillProps) {
   const [colours, own] = Array.isArray(ground) ? [ground, undefined] : [[], ground as ViewStyle];
   const inside = (
@@ -48,9 +49,10 @@ export function Pill({ ground, picture, icon, children, button, scene, style }: 
   );
 }
 
+/** Milliseconds until a long line moves, and that it takes to its end. */
 const [PAUSE, MOVES] = [2500, 3000];
 
-/** A line that shows its end once where it is longer than its place. */
+/** A line that moves on to its end, once, if it is longer than its place. */
 function MarqueeContentWidget({ children }: { children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0));
   const width = useRef({ place: 0, line: 0 }).current;
@@ -92,7 +94,7 @@ export const Words = ({ text, color = colors.white }: { text?: string; color?: s
     </Txt>
   ) : null;
 
-/** A name leads to its user. */
+/** A nickname. A tap opens the user's page. */
 export function Nick({ user, color = colors.white, width }: { user?: UserBase; color?: string; width?: number }) {
   if (!user?.nick) return null;
   return (
@@ -107,7 +109,7 @@ export function Nick({ user, color = colors.white, width }: { user?: UserBase; c
 export const Picture = ({ src, size = 30 }: { src?: string; size?: number }) =>
   src ? <Img src={src} width={size} height={size} fit="contain" style={s.clear} /> : null;
 
-/** The two whom the banner is about. */
+/** The portraits of a couple. */
 export const Pair = ({ first, second }: { first?: UserBase; second?: UserBase }) => (
   <View style={s.pair}>
     <Face user={first} />

@@ -14,11 +14,11 @@ export const isSongRoom = ({ plugin, roomType }: RoomInfo) => plugin === 'song' 
 
 export interface Face {
   person?: UserInfo;
-  /** Whether the one who is shown waits for somebody; nothing where she is the host. */
+  /** Of a guest of the other sex: whether they have company or wait for it. */
   state?: '相亲中' | '虚位以待';
 }
 
-/** Whom the card of a room for three shows: the guest whom the user may want to meet, before the host. */
+/** Whom the card of a room for three shows: the guest of the other sex, then (to women only) the other guest, then the host. */
 export function faceOf(room: RoomInfo, gender = Gender.male): Face {
   const { female, male, creator } = room;
   const [other, same] = gender === Gender.male ? [female, male] : [male, female];
@@ -29,20 +29,20 @@ export function faceOf(room: RoomInfo, gender = Gender.male): Face {
 /** The side of the picture that fills a card's upper half, in design units. */
 export const COVER = 171;
 
-/** That picture, of a room whose card has one. */
+/** That picture. Cards of voice and chat rooms have none. */
 export function coverOf(room: RoomInfo, gender?: Gender): string | undefined {
   const { card } = lookOf(room.roomType);
   if (card === 'seats') return room.showRoomPic;
   return card === 'person' ? faceOf(room, gender).person?.portrait : undefined;
 }
 
-/** Whom the statistics count as shown. They know nobody for a user without a gender. */
+/** Whom the statistics count as shown: nobody, if the user's gender isn't known. */
 export function countedFace({ female, male, creator }: RoomInfo, gender = Gender.unknown): UserInfo | undefined {
   if (gender === Gender.unknown) return;
   return (gender === Gender.female && male) || female || creator;
 }
 
-/** At most so many guests are drawn. */
+/** The first guests of a room, at most `most`. */
 export const seatedIn = ({ linkUser }: RoomInfo, most: number) => Object.values(linkUser ?? {}).slice(0, most);
 
 const official: KindTag = { picture: 'images/live_card_official.png', width: 49 };
@@ -71,7 +71,7 @@ const lists: Record<number, [color: string, icon: string] | undefined> = {
   1: [colors.amber, 'yellow'],
 };
 
-/** A host's place among the first ten of last week; without one, that she is new. */
+/** A host's place among the first ten of last week, or else that the host is new. */
 export function hostTagOf(host: UserInfo): HostTag | undefined {
   const rank = host.lastWeeklyGiftRank;
   const place = getCharmHostTagLabel(host, rank);
@@ -83,7 +83,7 @@ export function hostTagOf(host: UserInfo): HostTag | undefined {
     return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: colors.good };
 }
 
-/** Who leads the room. Many hosts call themselves so anyway. */
+/** The host's name with the title, which many hosts have in their names already. */
 export function hostTitleOf({ gender, nick }: UserInfo): string {
   const title = gender === Gender.female ? '红娘' : '月老';
   return nick.startsWith(title) ? nick : title + nick;

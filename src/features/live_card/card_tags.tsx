@@ -23,7 +23,7 @@ export function KindTagWidget({ room }: { room: RoomInfo }) {
   );
 }
 
-/** What a host has reached, or that she is new. */
+/** A host's place in last week's ranks, or that the host is new. */
 export function HostTagWidget({ host }: { host: UserInfo }) {
   const tag = hostTagOf(host);
   if (!tag) return null;

@@ -61,7 +61,7 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
   );
 }
 
-/** Whom the room puts forward, else its host. */
+/** The person whom the server chose for the card, or else the host. */
 function Host({ room: { showUser, creator } }: { room: RoomInfo }) {
   const { portrait, gender } = (showUser?.portrait ? showUser : creator) ?? {};
   const isWoman = gender === Gender.female;

@@ -25,9 +25,9 @@ export type ListKey = 'hall' | 'hall_private' | 'seven' | 'chat_room_list' | 'ne
 interface LiveCardProps {
   roomInfo: RoomInfo;
   listKey: ListKey;
-  /** In its list, from 0. */
+  /** The card's place in its list, from 0. */
   index: number;
-  /** The hall's tab whose list it is. */
+  /** How the list is sorted. */
   tagModel?: DatingTagModel;
   /** The list has been scrolled to this card. */
   isInSight: boolean;
@@ -63,7 +63,7 @@ function Face({ room }: { room: RoomInfo }) {
   return card === 'seats' ? <SeatsFace room={room} /> : <PersonFace room={room} />;
 }
 
-/** Only one tap counts within this time. */
+/** Milliseconds during which a second tap does nothing. */
 const LOCKED = 1000;
 
 /** Reports once that the user has seen the card. Returns what a tap on it does. */

@@ -11,7 +11,7 @@ import { getAge, getProvince } from '#/utils/user_texts';
 import { COVER, coverOf, type Face, faceOf, seatedIn } from './card_rules';
 import { SeatRow } from './seat_row';
 
-/** A room for three: somebody whom the user may want to meet. */
+/** The face of a room for three: one of its people. */
 export function PersonFace({ room }: { room: RoomInfo }) {
   const { person, state } = faceOf(room, Dadavav.instance.currentLogonUser?.gender);
   return (
@@ -34,7 +34,7 @@ export function PersonFace({ room }: { room: RoomInfo }) {
   );
 }
 
-/** A room for many: its own picture, and who sits there. */
+/** The face of a room for many: the room's picture, and its guests. */
 export function SeatsFace({ room }: { room: RoomInfo }) {
   const guests = seatedIn(room, 10);
   return (
@@ -55,7 +55,7 @@ function Cover({ room }: { room: RoomInfo }) {
   return <Img src={picture} width={COVER} height={COVER} placeholder="images/avatar_default.png" style={s.cover} />;
 }
 
-/** Somebody is on the mic right now; for two it says how far they are. */
+/** The moving mark of a running room, with `state` in words if there is one. */
 function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
   const movie = <Svga src={`images/${room.kind.hasPictures ? 'live_white' : 'seven_live'}.svga`} style={s.live} />;
   if (!state) return movie;

@@ -7,13 +7,13 @@ import type { JoinLiveUser } from '#/model/join_live_user';
 interface SeatRowProps {
   guests: readonly JoinLiveUser[];
   size: number;
-  /** From one portrait to the next; they overlap. */
+  /** From one portrait to the next: less than `size`, so that they overlap. */
   step: number;
   /** The first portrait lies on top, not the last. */
   isFirstOnTop?: boolean;
 }
 
-/** Who is on the mic of a room for many; three free seats where nobody is. */
+/** The guests of a room for many, or three free seats. */
 export function SeatRow({ guests, size, step, isFirstOnTop = false }: SeatRowProps) {
   const seats = guests.length ? guests : FREE;
   return (

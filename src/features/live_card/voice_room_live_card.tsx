@@ -13,7 +13,7 @@ import { SeatRow } from './seat_row';
 
 const GROUNDS = [gradients.dusk, gradients.violet, gradients.accent, gradients.blue];
 
-/** A room of voices: no picture of it, but a colour, a wave that breathes, and who speaks. */
+/** The face of a voice room: its host and guests on a colour with a breathing wave. */
 export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {
   const [anyGround] = useState(() => Math.floor(Math.random() * 3));
   const wanted = /^[0-3]$/.test(room.backColor ?? '') ? Number(room.backColor) : anyGround;
