@@ -8,6 +8,7 @@ import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { NoData } from '#/base/views/no_data';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -18,10 +19,12 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { RecommendLiveRoom } from '#/model/room';
 import { getAge, getProvince } from '#/utils/user_texts';
-import { GuessPeople } from './guess_people';
+import { GuessPeople, type Pair } from './guess_people';
 import { RoomState } from './room_state';
 
-/** Of the newer look. */
+const NOBODY = '暂时没有推荐的用户呦';
+const NO_PICTURE = 'images/im_no_group.png';
+/** The most rows in the newer look. */
 const MOST = 8;
 
 export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) {
@@ -36,16 +39,28 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
     emiter.emit('jump_to_live_dating');
     route.close();
   };
+  const rows = isNew ? list.rows.slice(0, MOST) : list.rows;
+  const shown = (item: RecommendLiveRoom | Pair, i: number) => {
+    if (!isPair(item)) return list.shown(item, i);
+    for (const [place, entry] of item.entries()) list.shown(entry, 2 * (i - rows.length) + place);
+  };
   return (
     <View style={s.page}>
-      <RowsView
+      <RowsView<RecommendLiveRoom | Pair>
         list={list}
-        data={isNew ? list.rows.slice(0, MOST) : list.rows}
-        row={(entry, i) => <Row list={list} entry={entry} position={i} isNew={isNew} />}
-        onShown={list.shown}
-        footer={<Others list={list} />}
-        nobody="暂时没有推荐的用户呦"
-        picture="images/im_no_group.png"
+        data={[...rows, ...list.pairs]}
+        row={(item, i) =>
+          isPair(item) ? (
+            <Cards list={list} pair={item} row={i - rows.length} />
+          ) : (
+            <Row list={list} entry={item} position={i} isNew={isNew} />
+          )
+        }
+        onShown={shown}
+        header={!rows.length && list.pairs.length > 0 && <NoData text={NOBODY} picture={NO_PICTURE} top={40} />}
+        footer={<View style={s.end} />}
+        nobody={NOBODY}
+        picture={NO_PICTURE}
         top={40}
       />
       <PageFoot>
@@ -83,7 +98,7 @@ function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) 
   );
 }
 
-/** What somebody is to the user. */
+/** Colours of the relations that the server names. */
 const TAGS: Record<string, string | undefined> = {
   好友: colors.good,
   粉丝团: colors.violet,
@@ -102,25 +117,27 @@ function TagChip({ tag }: { tag: string }) {
   );
 }
 
-function Others({ list }: { list: GuessPeople }) {
-  if (!list.strangers.length) return <View style={s.end} />;
+const isPair = (item: RecommendLiveRoom | Pair): item is Pair => Array.isArray(item);
+
+function Cards({ list, pair, row }: { list: GuessPeople; pair: Pair; row: number }) {
   return (
-    <View style={s.end}>
-      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
-        更多推荐
-      </Txt>
+    <>
+      {row === 0 && (
+        <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+          更多推荐
+        </Txt>
+      )}
       <View style={s.cards}>
-        {list.strangers.map((entry, i) => (
-          <Card key={entry.user.id} list={list} entry={entry} position={i} />
+        {pair.map((entry, i) => (
+          <Card key={entry.user.id} list={list} entry={entry} position={2 * row + i} />
         ))}
       </View>
-    </View>
+    </>
   );
 }
 
 function Card({ list, entry, position }: EntryProps) {
   const { user } = entry;
-  useEffect(() => list.shown(entry, position), [list, entry, position]);
   return (
     <Tap sinks guard role="button" onPress={() => void list.open.run(entry, position, 'card')} style={s.card}>
       <Img src={user.portrait} width={171} height={171} placeholder="images/avatar_default.png" />
@@ -156,7 +173,7 @@ const s = sheet({
   plain: { backgroundColor: colors.white, borderColor: colors.faint },
   end: { paddingBottom: 24 },
   title: { marginHorizontal: 16, marginTop: 14, marginBottom: 12 },
-  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, paddingHorizontal: 12 },
+  cards: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 9 },
   card: { width: 171, height: 171, borderRadius: 16, overflow: 'hidden' },
   band: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 26, padding: 10, gap: 3 },
   name: { flex: 1 },

@@ -10,13 +10,16 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 
 const WAY = 'guess_pendant';
 
+/** Two cards that stand side by side, or a single last one. */
+export type Pair = readonly RecommendLiveRoom[];
 type People = Page<RecommendLiveRoom, never> & { strangers: readonly RecommendLiveRoom[] };
 
-/** Who is live now, and others who may please the user. */
+/** Recommended users who are live now, and further ones. */
 export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
-  strangers: readonly RecommendLiveRoom[] = [];
+  /** The further ones. */
+  pairs: readonly Pair[] = [];
 
-  /** A tap while the way into another room is still going on counts for nothing. */
+  /** Enters the user's live room, or opens their page. Taps are ignored while a room is being entered. */
   readonly open = this.own(
     new Act(async (entry: RecommendLiveRoom, position: number, look: 'row' | 'card') => {
       const { tag, user } = entry;
@@ -29,7 +32,7 @@ export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
       this.update();
       const isRow = look === 'row';
       maidianApi.upload('guess_list_click', 'click', {
-        'position ': String(position + 1), // so the server knows it
+        'position ': String(position + 1), // the server's keys end in a blank
         label: isRow ? tag : '0',
         type: isRow ? '1' : '2',
       });
@@ -48,10 +51,10 @@ export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
   }
 
   protected override took({ strangers }: People) {
-    this.strangers = strangers;
+    this.pairs = strangers.flatMap((_, i) => (i % 2 ? [] : [strangers.slice(i, i + 2)]));
   }
 
-  /** Somebody has come into sight. */
+  /** Tells the statistics that the user has seen an entry. */
   readonly shown = ({ tag, user }: RecommendLiveRoom, position: number) => {
     const { liveId, roomId } = user.liveinfo ?? {};
     const room = roomId && {

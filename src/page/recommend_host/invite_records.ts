@@ -12,7 +12,7 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 
 const WAY = 'invite_record';
 
-/** Who has invited the user to a room. Shares its list with the app, which counts unread ones. */
+/** Invitations to rooms that the user has received. `JoinLiveInvitationManager` keeps the same list and counts the unread ones. */
 export class InviteRecords extends PagedRows<JoinLiveInvitation> {
   readonly #kept = JoinLiveInvitationManager.instance;
 
@@ -28,7 +28,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     new Act(async (invitation: JoinLiveInvitation, position: number) => {
       const { isRead, isRoomClosed, liveId, roomId, roomName, roomType, user } = invitation;
       maidianApi.upload('invite_record_click', 'click', {
-        'state ': isRead ? 'read' : 'unread', // so the server knows it
+        'state ': isRead ? 'read' : 'unread', // the server's key ends in a blank
         room_state: isRoomClosed ? 'close' : 'open',
         position: String(position + 1),
       });
@@ -86,7 +86,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
 
 const MINUTE = 60_000;
 
-/** How long ago somebody has invited him. */
+/** How long ago an invitation came. */
 export function getInviteTimeDiff(time: number): string {
   const minutes = Math.floor((Dadavav.instance.getServerTimestampInMilliseconds() - time) / MINUTE);
   const hours = Math.floor(minutes / 60);

@@ -20,7 +20,7 @@ interface RecommendHostProps {
   initIndex: number;
 }
 
-/** Who is live now and may please the user, and who has invited him. */
+/** Recommended users, and the invitations to rooms that the user has received. */
 export default function RecommendHost({ currentIndex, initIndex }: RecommendHostProps) {
   const route = useRoute();
   const [tabs] = useState(() => new TabController(initIndex === 1 ? 1 : 0));

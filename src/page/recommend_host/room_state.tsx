@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 
-/** At the end of a row: the way into somebody's room, or that it has closed. */
+/** Stands at the end of a row: what a tap does, or that the room has closed. */
 export const RoomState = ({ words }: { words?: string }) =>
   words ? (
     <View style={s.open}>

@@ -10,7 +10,6 @@ import { NoData } from '#/base/views/no_data';
 import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { untilTold } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
@@ -36,7 +35,7 @@ class Acquaintances extends Timeline {
   }
 
   async #findFriends() {
-    this.friends = (await untilTold(this, friendAction.doGetMyLiveAcquaintanceList)) ?? this.friends;
+    this.friends = (await friendAction.doGetMyLiveAcquaintanceList()) ?? this.friends;
     this.update();
   }
 }

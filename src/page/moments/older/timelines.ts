@@ -6,6 +6,7 @@ import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import type { TopicInfo } from '#/model/topic';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 // The lists of the earlier design. Their records tell who was greeted.
 
@@ -71,6 +72,7 @@ export class RecommendedTimeline extends MomentRows<Mark> {
       void this.refresh(start(1));
     });
     this.listen('dynamic_publish_successful', (moment) => {
+      showToastWidget('发布成功');
       this.#pinned = moment;
       this.prepend(moment);
     });
