@@ -18,7 +18,7 @@ export interface ButtonItem {
 interface BottomPopProps {
   title?: string;
   /** A line under the title. */
-  tips: string;
+  tips?: string;
   /** A wheel turns where they will be while they are asked for. */
   items?: readonly ButtonItem[];
   /** Closes the sheet once an item's callback has run; otherwise the callback does. */
@@ -38,16 +38,18 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
   };
   return (
     <Panel style={s.panel}>
-      <View style={s.head}>
-        {title !== undefined && (
-          <Txt size={18} weight={500} color={colors.ink}>
-            {title}
+      {tips !== undefined && (
+        <View style={s.head}>
+          {title !== undefined && (
+            <Txt size={18} weight={500} color={colors.ink}>
+              {title}
+            </Txt>
+          )}
+          <Txt size={14} weight={500} color={colors.faint} style={s.tips}>
+            {tips}
           </Txt>
-        )}
-        <Txt size={14} weight={500} color={colors.faint} style={s.tips}>
-          {tips}
-        </Txt>
-      </View>
+        </View>
+      )}
       <ScrollView style={s.items} bounces={false}>
         {!items && <ActivityIndicator color={colors.accentSoft} style={s.waiting} />}
         {items?.map((item, i) => (

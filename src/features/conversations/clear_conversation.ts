@@ -4,7 +4,7 @@ import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
 
-/** Takes a conversation and its messages off this phone. */
+/** Deletes a conversation and its messages from this phone. */
 export async function clearConversation(conversation: ImConversation) {
   const { conversationType, targetId } = conversation;
   await attempt('deleting a conversation', () => imClient.removeConversation(conversationType, targetId));

@@ -4,7 +4,7 @@ import { clearConversation } from './clear_conversation';
 import { MessageController } from './message_controller';
 import type { ImConversationCorner, ImConversationPrivate } from './models';
 
-/** Takes a conversation off the list, and its messages off this phone. With a stranger, the match is over, too. */
+/** Removes a conversation from the list and its messages from this phone. An anonymous match ends with it. */
 export async function deleteConversation(item: ImConversationPrivate | ImConversationCorner) {
   const { key, conversation } = item;
   if (item.kind === 'private') void registry.find(MatchController)?.cancelMatch(item.targetUser.id);
