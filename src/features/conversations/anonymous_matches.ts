@@ -8,7 +8,7 @@ import { ConversationSource } from './conversation_source';
 import { type ConversationModel, ImConversationPrivate } from './models';
 import { compositeImConversation } from './private_conversation';
 
-/** Matches that aren't unlocked yet: they stand in a list of their own. */
+/** Conversations with matches that aren't unlocked yet, in a list of their own. */
 export class AnonymousMatches extends ConversationSource {
   override readonly badge = 'match';
 
@@ -26,7 +26,7 @@ export class AnonymousMatches extends ConversationSource {
     await matches.getMatchCount();
   }
 
-  /** One of them may have told of a match. */
+  /** One of the skipped messages may have told of a match. */
   override onMessagesSkipped() {
     return this.#update();
   }

@@ -1,4 +1,3 @@
-import { untilDone } from '#/control/until_told';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
@@ -9,15 +8,16 @@ import { compositeImConversation } from './private_conversation';
 
 const manager = PrivateVipManager.instance;
 
-/** A matchmaker finds her exclusive members in the list, however long ago they talked. */
+/** A matchmaker's conversations with her exclusive members are in the list however old they are. */
 export class ExclusiveMembers extends ConversationSource {
   override async onLoad() {
-    await untilDone(this, () => manager.loadMatchmakerVipUidList());
+    const isTold = await manager.loadMatchmakerVipUidList();
     const talks = manager.vipUidList.map(async (uid) => {
       const conversation = await imClient.getConversation(1, String(uid));
       return conversation && (await compositeImConversation(conversation));
     });
     this.list.put(...(await Promise.all(talks)).filter((talk) => !!talk));
+    return isTold;
   }
 
   /** Memberships may have begun or ended since the list was loaded. */

@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { FriendsButton } from './friends_button';
 
-test('who wants to be a friend is told until the user looks at his messages', () => {
+test('friend applications count until the user opens the messages', () => {
   const badges = BadgeManager.instance;
   const look = [() => render(<FriendsButton onOpen={vi.fn()} />), () => emiter.emit('change_social_tab')];
   for (const open of look) {

@@ -8,22 +8,19 @@ import { useBadges } from '#/components/badge/use_badges';
 import { BadgeManager } from '#/control/badge_manager';
 import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { trackMaillistDatingClick } from '#/control/track/track_social';
-import { untilDone } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { openSocialPage } from './social_pages';
 
-/** Who wants to be his friend stands among the conversations: once the user sees those, only they count it. */
-function ask() {
-  BadgeManager.instance.setBadgeCount('friendApplyUnread', 0);
-  return ContactRedDotManager.getContactPoolCount();
+function count() {
+  BadgeManager.instance.setBadgeCount('friendApplyUnread', 0); // applications are messages in the conversations beside it
+  void ContactRedDotManager.getContactPoolCount();
 }
 
-/** Leads to the user's friends, and says whether there is anything new among them. */
+/** Opens the page of the user's friends. A dot says that something there is new. */
 export function FriendsButton({ onOpen }: { onOpen: () => void }) {
   const news = useBadges(ContactRedDotManager.all);
-  useEffect(() => void untilDone(thisLogin(), ask), []);
-  useEvent('change_social_tab', ask);
-  useEvent('fetch-all-badge-count', ask);
+  useEffect(count, []);
+  useEvent('change_social_tab', count);
+  useEvent('fetch-all-badge-count', count);
   const open = () => {
     onOpen();
     openSocialPage('/friends_page');

@@ -18,11 +18,10 @@ import { VipPrivilegeAdjustSecondStageTrack } from '#/control/track/track_vip';
 import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { showVipPay } from '#/features/vip/vip_pay';
 import { Dadavav } from '#/model/dadavav';
-import { hostPlatform } from '#/platform/host';
 import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { type MessageBanner as Kind, MessageBannerController, SVIP_OFFERS } from './message_banners';
 
-/** Above the conversations. */
+/** The banner above the conversations, if there is one. */
 export function MessageBanner() {
   const banners = registry.find(MessageBannerController) ?? registry.put(new MessageBannerController());
   useRedraw(banners);
@@ -39,7 +38,7 @@ interface Look {
   open: (banners: MessageBannerController) => unknown;
   onShow?: () => void;
   onClose?: () => void;
-  /** It stays for as long as there is a reason for it. */
+  /** It can't be closed. */
   isFixed?: boolean;
 }
 
@@ -82,7 +81,7 @@ const looks: Record<Kind, Look> = {
     words: '消息置顶，更快收到回复',
     button: () => `限时首月${priceText(Dadavav.instance.svipFirstRechargePrice)}元`,
     open() {
-      if (hostPlatform() === 'android') maidianApi.upload('news_vip_click', 'click');
+      maidianApi.upload('news_vip_click', 'click');
       showVipPay(2);
     },
   },

@@ -20,10 +20,7 @@ beforeEach(() => {
   vi.spyOn(host, 'hostPlatform').mockReturnValue('android');
   vi.spyOn(TesMarVideoCallPermission, 'canBeRequested').mockResolvedValue(false);
   vi.spyOn(TesMarVideoCallPermission, 'checkFloatPermission').mockResolvedValue(false);
-  vi.spyOn(userAction, 'doGetBindData').mockResolvedValue({
-    errorCode: 0,
-    data: { status: 1 },
-  } as unknown as ApiResponse);
+  vi.spyOn(userAction, 'doGetBindData').mockResolvedValue(new ApiResponse(0, '', { status: 1 }));
   vi.spyOn(permissions, 'status').mockResolvedValue('denied');
   Object.assign(config, { openMiniProgramConfig: true, isShowFloatWindowPermissionBanner: true, imHintOpenVip: true });
 });
@@ -71,15 +68,7 @@ test.each<[who: string, user: object, set: () => unknown, banner: MessageBanner 
   expect((await chosen(user)).banner).toBe(banner);
 });
 
-test('a matchmaker whose first answer is lost gets the way to her contact all the same', async () => {
-  vi.useFakeTimers();
-  vi.mocked(userAction.doGetBindData).mockResolvedValueOnce(new ApiResponse(-1));
-  const choosing = chosen({ ...man, role: 1 });
-  await vi.advanceTimersByTimeAsync(3000);
-  expect((await choosing).banner).toBe('wechat');
-});
-
-test('what the user has closed stays away, the hint at VIP for the day', async () => {
+test('a closed banner stays away, the one for VIP until the next day', async () => {
   const banners = await chosen({ ...man, id: 8 });
   banners.close('vip');
   expect(banners.banner).toBeUndefined();
@@ -87,15 +76,7 @@ test('what the user has closed stays away, the hint at VIP for the day', async (
   expect((await chosen({ ...man, id: 8 })).banner).toBe('notices');
 });
 
-test('who has become a member is offered no membership any more', async () => {
-  const banners = await chosen({ ...man, id: 9 });
-  expect(banners.banner).toBe('vip');
-  app.currentLogonUser = UserInfo.fromJson({ ...man, id: 9, ...svip });
-  emiter.emit('vip_status_changed');
-  await vi.waitFor(() => expect(banners.banner).toBe('notices'));
-});
-
-test('the way to the settings ends the question once notices are allowed', async () => {
+test('the banner for notifications goes once the user has allowed them in the settings', async () => {
   const banners = await chosen({ ...man, ...svip });
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(permissions, 'request').mockResolvedValue(['never_ask_again']);

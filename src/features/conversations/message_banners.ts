@@ -2,7 +2,6 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import {
@@ -12,23 +11,20 @@ import {
   trackNotificationPopupClose,
   trackNotificationPopupShow,
 } from '#/control/track/track_notifications';
-import { untilAnswered } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { permissions } from '#/platform/device/permissions';
 import { hostPlatform } from '#/platform/host';
 import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
-import { attempt } from '#/utils/attempt';
 import { getSocialPageOpenVipTag, setSocialPageOpenVipTag } from '#/utils/prefs/chat';
 
-/** What can be offered above the conversations, the first that has a reason. */
-const reasons = {
-  /** Matchmakers have somebody to turn to. */
+/** The banners that can stand above the conversations, and when. The first whose condition holds is shown. */
+const conditions = {
+  /** The WeChat contact for matchmakers. */
   wechat: async () =>
     config.openMiniProgramConfig &&
     me()?.role === 1 &&
-    (await untilAnswered(thisLogin(), userAction.doGetBindData))?.data?.status === 1,
+    (await userAction.doGetBindData()).read(({ status }) => status === 1),
   floatWindow: async () =>
     config.isShowFloatWindowPermissionBanner &&
     (await TesMarVideoCallPermission.canBeRequested()) &&
@@ -49,7 +45,7 @@ const reasons = {
   },
 } satisfies Record<string, () => unknown>;
 
-export type MessageBanner = keyof typeof reasons;
+export type MessageBanner = keyof typeof conditions;
 
 const config = DorvZTConfigManager.instance;
 const me = () => Dadavav.instance.currentLogonUser;
@@ -57,7 +53,7 @@ const isSvip = () => me()?.vipInfo?.svip?.status === 1;
 const isAndroid = () => hostPlatform() === 'android';
 const areNoticesAllowed = async () => (await permissions.status('notifications')) === 'granted';
 
-/** By the number of the offer that the server makes the user at the moment. */
+/** The title of each offer, by its number in `activityType`. */
 export const SVIP_OFFERS: Record<number, string | undefined> = {
   2: 'SVIP首月特惠',
   3: 'SVIP限时半价',
@@ -73,16 +69,13 @@ function today(): string {
   return [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-');
 }
 
-/** The one banner above the conversations. What the user has closed stays away until he logs in again. */
+/** The one banner above the conversations. A closed one stays away until the logout. */
 export class MessageBannerController extends Controller {
   #chosen: MessageBanner | undefined;
-  #choices = 0;
   readonly #closed = new Set<MessageBanner>();
 
   override onInit() {
     this.listen('app_lifecycle_resumed', () => void this.#lookAtNotices());
-    this.listen('vip_status_changed', () => void this.choose()); // nobody is offered what he has just bought
-    this.listen('home_config_told', () => void this.choose()); // with a slow server only now
     this.atClose(TesMarVideoCallPermission.onAnswer((isGranted) => isGranted && this.#hide('floatWindow')));
   }
 
@@ -90,18 +83,12 @@ export class MessageBannerController extends Controller {
     return this.#chosen && !this.#closed.has(this.#chosen) ? this.#chosen : undefined;
   }
 
-  /** For each list that is opened. */
+  /** Called by each list of conversations that opens. */
   async choose() {
-    const choice = ++this.#choices;
-    for (const [name, hasReason] of Object.entries(reasons) as [MessageBanner, () => unknown][]) {
-      let isChosen = false;
-      await attempt(`banner ${name}`, async () => {
-        isChosen = !!(await hasReason());
-      });
-      if (this.closed || choice !== this.#choices) return;
-      this.#chosen = isChosen ? name : undefined;
-      if (isChosen) break;
-    }
+    let chosen: MessageBanner | undefined;
+    for (const [name, holds] of Object.entries(conditions) as [MessageBanner, () => unknown][])
+      if (!chosen && (await holds())) chosen = name;
+    this.#chosen = chosen;
     this.update();
   }
 
@@ -110,12 +97,10 @@ export class MessageBannerController extends Controller {
     this.#hide(banner);
   }
 
-  /** Leads to where the user can allow notices. */
+  /** Leads to the settings where the user can allow notifications. */
   async handleClickOpenMessageNotice() {
     trackNotificationBannerShowClick();
-    const isHere = here();
-    if (await areNoticesAllowed()) return this.#hide('notices');
-    if (!isHere()) return;
+    if (await areNoticesAllowed()) return;
     trackNotificationPopupShow();
     const [why, button] = isAndroid() ? ['请在设置中开启通知选项', '前往设置'] : ['需要开启通知提醒', '立即开启'];
     const content = `为了获得更好的体验，${why}`;

@@ -1,15 +1,9 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { BadgeManager } from '#/control/badge_manager';
-import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
-import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
-import * as visibility from '#/features/chat/visibility';
-import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
@@ -65,22 +59,17 @@ async function open() {
 const keys = (list: MessageController) => list.conversationItemList.map(({ key }) => key);
 const unread = () => BadgeManager.instance.getBadgeCount('privateMsgUnread');
 
-test('pages follow each other, and older ones are read on as long as something there is unread', async () => {
+test('pages follow each other up to the oldest conversation', async () => {
   const list = await open();
   expect(keys(list)).toEqual(stored.slice(0, 20).map(({ targetId }) => `1_${targetId}`));
   await list.handleOnLoad();
   await list.handleOnLoad();
   await list.handleOnLoad();
-  const house = 'system_conversation'; // it has written nothing, and stands below all others
+  const house = 'system_conversation'; // without a message it stands below all others
   expect([keys(list).length, keys(list).at(-1), list.noMore]).toEqual([stored.length + 1, house, true]);
-
-  registry.clear();
-  Object.assign(stored[19] as ImConversation, { unreadMessageCount: 2 });
-  expect(keys(await open())).toHaveLength(40);
-  expect(unread()).toBe(2);
 });
 
-test('whoever deletes one conversation after the other finds the older ones behind them', async () => {
+test('older conversations are loaded when most of the list was deleted', async () => {
   const list = await open();
   for (const { item } of list.conversationItemList.slice(0, 18))
     await deleteConversation(item as ImConversationPrivate);
@@ -99,7 +88,7 @@ test('a message brings its conversation to the top, and counts unless that is mu
   expect([keys(list).includes(`1_${third}`), unread()]).toEqual([false, 0]);
 });
 
-test('nobody takes himself off the list by a message that can’t be read', async () => {
+test('a conversation whose last message can’t be read stays in the list', async () => {
   const [first] = stored;
   const unreadable = { body: '{', user: { id: first?.targetId } };
   Object.assign(first ?? {}, {
@@ -108,24 +97,7 @@ test('nobody takes himself off the list by a message that can’t be read', asyn
   expect(keys(await open())[0]).toBe(`1_${first?.targetId}`);
 });
 
-test('a conversation whose people are looked up for long comes in when they are known', async () => {
-  const list = await open();
-  const stranger = '900001';
-  let tell = (_: UserInfo) => {};
-  const told = new Promise<UserInfo>((done) => {
-    tell = done;
-  });
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(told);
-  vi.useFakeTimers();
-  void list.onImConversationChanged(conversation(Number(stranger), 3000, 1));
-  await vi.advanceTimersByTimeAsync(20_000);
-  vi.useRealTimers();
-  expect(keys(list)).not.toContain(`1_${stranger}`);
-  tell(new UserInfo({ id: Number(stranger), nick: '新人', role: 1 }));
-  await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${stranger}`));
-});
-
-test('who is banned has no row, and nobody is told of somebody who logged out', async () => {
+test('banned users have no row, and the badges don’t change any more after the logout', async () => {
   const [first] = others();
   world.accounts.bans.set(Number(first), { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
   const list = await open();
@@ -148,7 +120,7 @@ test.each<[what: string, item: ConversationModel, place: number]>([
   expect(keys(list).indexOf(item.key)).toBe(place);
 });
 
-test('what comes while the list is read for the first time, and was never told, stands there', async () => {
+test('a message that comes while the first page is being read is shown', async () => {
   const [first = 0] = others();
   const old = [...stored];
   let answer = (_: ImConversation[]) => {};
@@ -164,7 +136,7 @@ test('what comes while the list is read for the first time, and was never told, 
   await vi.waitFor(() => expect([keys(list)[0], unread()]).toEqual([`1_${first}`, 4]));
 });
 
-test('all who have written meanwhile come up, however many', async () => {
+test('after a long absence all conversations with new messages come up', async () => {
   const list = await open();
   await list.handleOnLoad();
   stored = stored.slice(0, 30).map((one, i) => ({ ...one, sentTime: 3000 - i, unreadMessageCount: 1 }));
@@ -172,28 +144,15 @@ test('all who have written meanwhile come up, however many', async () => {
   expect(unread()).toBe(30);
 });
 
-test('somebody who is looked up for long brings back neither what was said before nor what was read since', async () => {
+test('an older state of a conversation doesn’t replace a newer one', async () => {
   const list = await open();
   const [first = 0] = others();
   await list.onImConversationChanged(conversation(first, 5000, 2));
   await list.onImConversationChanged(conversation(first, 4000, 1));
-  const [row] = list.conversationItemList;
-  expect([row?.item.messageSendTime, unread()]).toEqual([5000, 2]);
-  if (row) list.see(row);
-  await list.onImConversationChanged(conversation(first, 5000, 2));
-  expect(unread()).toBe(0);
+  expect([list.conversationItemList[0]?.item.messageSendTime, unread()]).toEqual([5000, 2]);
 });
 
-test('what she has said before his own last words, and reaches him after them, is marked as new', async () => {
-  const list = await open();
-  const [first = 0] = others();
-  const own = { ...conversation(first, 5000), senderUserId: String(me) };
-  await list.onImConversationChanged(own);
-  await list.onImConversationChanged({ ...own, unreadMessageCount: 1 });
-  expect(unread()).toBe(1);
-});
-
-test('somebody new comes in once the server tells that he isn’t hidden', async () => {
+test('a stranger’s first message is shown once the server tells that the stranger isn’t hidden', async () => {
   const list = await open();
   const { id } = world.settle('新人', 1);
   Object.assign(world.people.get(id) ?? {}, { vip_info: { vip: { status: 0 }, svip: { status: 0 } } });
@@ -202,33 +161,4 @@ test('somebody new comes in once the server tells that he isn’t hidden', async
   void list.onImConversationChanged(conversation(id, 6000, 1));
   await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${id}`), { timeout: 5000, interval: 5 });
   expect(unread()).toBe(1);
-});
-
-test('whoever writes to the user for the first time doesn’t wait for hundreds who have done so before him', async () => {
-  const list = await open();
-  const looked = vi.spyOn(UserBannedCacheManager.instance, 'batchFetchUserBannedStatus').mockResolvedValue(true);
-  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(
-    async (id) => new UserInfo({ id, nick: '生人' }),
-  );
-  for (let i = 0; i < 300; i++) void list.onImConversationChanged(conversation(910000 + i, 4000 + i));
-  await vi.waitFor(() => expect(keys(list)[0]).toBe('1_910299'));
-  expect(looked.mock.calls.findIndex(([uids]) => uids.includes(910299))).toBeLessThan(20);
-});
-
-test('somebody whom the server hides has the app ask about him now and then, though he writes without end', async () => {
-  const list = await open();
-  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false);
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 900002, nick: '生人' }));
-  vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockResolvedValue(true);
-  vi.spyOn(UserRelationshipManager.instance, 'learnLevels').mockResolvedValue(true);
-  const banned = vi.spyOn(UserBannedCacheManager.instance, 'batchFetchUserBannedStatus').mockResolvedValue(true);
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
-  for (let i = 0; i < 200; i++) {
-    void list.onImConversationChanged(conversation(900002, 4000 + i, i));
-    await vi.advanceTimersByTimeAsync(50);
-  }
-  const times = banned.mock.calls.length;
-  expect([times > 1, times < 20]).toEqual([true, true]);
 });

@@ -1,6 +1,4 @@
 import { Controller } from '#/base/controller';
-import { change } from '#/base/learn';
-import { Logger } from '#/base/logger';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 import { untilDone } from '#/control/until_told';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
@@ -14,12 +12,9 @@ import {
   keyOf,
 } from '#/features/chat/shown_conversations';
 import { checkVisible } from '#/features/chat/visibility';
-import { isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
-import { Turns } from '#/utils/turns';
-import { within } from '#/utils/within';
 import { compareTo, ImConversationItemController } from './conversation_item';
 import type { ConversationSource } from './conversation_source';
 import { passOldConversations } from './legacy_pass';
@@ -30,19 +25,17 @@ import { type SourceType, sources } from './sources';
 
 /** Conversations that are read at once. */
 const PAGE = 20;
-/** So many new rows fill the screen. */
+/** Loading goes on until it has brought this many new rows, which fill the screen. */
 const FILL = 10;
-/** Pages that are looked through for unread messages, so that the tab counts them. */
-const MOST_UNREAD = 20;
-/** Milliseconds that a conversation waits for one before it, or for somebody to be looked up. */
+/** The most pages that are read again after messages were skipped. */
+const MOST_PAGES = 20;
+/** Milliseconds to wait for the list of muted conversations, which the message service tells. */
 const PATIENCE = 5000;
-/** Milliseconds from one look at those who write for the first time to the next. */
-const BETWEEN_LOOKS = 1000;
 
 type Row = ImConversationItemController;
 type PrivateRow = ImConversationItemController<ImConversationPrivate>;
 
-/** Where each kind's unread messages count. */
+/** The badge that counts the unread messages of each kind. */
 const badges: readonly [ConversationKind, BadgeType][] = [
   ['private', 'privateMsgUnread'],
   ['corner', 'cornerMsgUnread'],
@@ -54,29 +47,24 @@ const badges: readonly [ConversationKind, BadgeType][] = [
   ['callHistory', 'companyCallHistoryUnread'],
 ];
 
-/** With whom the user talks, the latest first, and what `sources.ts` puts among them. */
+/** The user's conversations, the latest first, and the rows that `sources.ts` puts among them. */
 export class MessageController extends Controller implements ImConversationChangeListener {
   /** All rows by their keys, also those of lists that sources keep. */
   readonly conversationItemMap = new Map<string, Row>();
   conversationItemList: readonly Row[] = [];
-  /** Once for each user, what older versions have kept is looked through. */
+  /** True while the conversations that an older version of the app has stored are checked. */
   isProcessingLegacyShownConversation = false;
-  /** There was a first page, if only an empty one. */
+  /** True once the first page was read, even if it was empty. */
   isKnown = false;
   isLoading = false;
   noMore = false;
 
   readonly #sources = sources.map((Source) => new Source(this));
   readonly #types: ConversationType[] = [1, ...this.#sources.flatMap(({ types }) => types)];
-  /** Begins after this time; 0 for the latest. */
+  /** The next page begins before this time; 0 for the latest conversations. */
   #before = 0;
-  /** Counts the loads from the beginning: a newer one makes those before it void. */
-  #run = 0;
-  readonly #turns = new Turns<string>();
-  /** Whom the sources haven't heard of yet. */
+  /** Private rows that were added since the last `sort`. */
   readonly #added: PrivateRow[] = [];
-  readonly #newcomers = new Map<string, ImConversation>();
-  #isLooking = false;
 
   override onInit() {
     for (const source of this.#sources) this.own(source);
@@ -94,16 +82,11 @@ export class MessageController extends Controller implements ImConversationChang
       attempt('muted conversations', handleGetBlockedConversationList, PATIENCE),
     ]);
     await attempt('old conversations', () => passOldConversations(this));
-    await this.refresh();
-  }
-
-  /** From the latest conversation on. */
-  readonly refresh = async () => {
     if (this.closed) return;
     UserBannedCacheManager.instance.clear();
     this.#askSources('onLoad');
-    await this.#loadAnew();
-  };
+    await this.#load();
+  }
 
   #askSources(how: 'onLoad' | 'onMessagesSkipped') {
     this.#eachSource((source) => untilDone(source, async () => (await source[how]?.()) !== false));
@@ -113,185 +96,121 @@ export class MessageController extends Controller implements ImConversationChang
     for (const source of this.#sources) void attempt('conversation source', () => tell(source));
   }
 
-  async #loadAnew() {
-    this.#run++;
-    this.#before = 0;
-    this.noMore = false;
-    await this.#load(true);
-  }
-
-  /** The next older ones. */
+  /** Loads older conversations. */
   readonly handleOnLoad = async () => {
-    if (this.isKnown && !this.isLoading && !this.noMore) await this.#load(false);
+    if (this.isKnown && !this.isLoading && !this.noMore) await this.#load();
   };
 
-  async #load(isFirst: boolean) {
-    const run = this.#run;
-    const isValid = () => run === this.#run && !this.closed;
+  async #load() {
     this.isLoading = true;
     this.update();
-    for (let pages = 1, found = 0, isDone = false; !isDone; pages++) {
-      const page = await imClient.getConversations(this.#types, PAGE, this.#before).catch((error) => {
-        Logger.error(`conversations can't be read: ${error}`);
-        return [];
-      });
-      if (!isValid()) return;
-      const oldest = page.at(-1)?.sentTime ?? 0;
-      this.noMore = page.length < PAGE || (this.#before > 0 && oldest >= this.#before);
-      this.#before = oldest;
-      const before = this.conversationItemMap.size;
-      await this.#takePage(page, isValid);
-      if (!isValid()) return;
-      found += this.conversationItemMap.size - before;
-      const mayHoldUnread = isFirst && pages < MOST_UNREAD && page.some((one) => one.unreadMessageCount > 0);
-      isDone = this.noMore || (found >= FILL && !mayHoldUnread);
-    }
+    const { size } = this.conversationItemMap;
+    do {
+      const page = await imClient.getConversations(this.#types, PAGE, this.#before);
+      this.noMore = page.length < PAGE;
+      this.#before = page.at(-1)?.sentTime ?? 0;
+      await this.#takePage(page);
+    } while (!this.closed && !this.noMore && this.conversationItemMap.size < size + FILL);
     this.isLoading = false;
     this.update();
   }
 
-  /** Those that were shown before stand there at once. Others are looked at first, side by side. */
-  async #takePage(page: readonly ImConversation[], isValid = () => !this.closed) {
-    await this.#takeAll(page.filter(wasShown), isValid);
-    if (!isValid()) return;
+  /** Conversations that were shown before get their rows at once, others when the server has told about their users. */
+  async #takePage(page: readonly ImConversation[]) {
+    await this.#takeAll(page.filter(wasShown));
     this.isKnown = true;
     this.sort();
 
     const others = page.filter((one) => !wasShown(one));
     const uids = page.flatMap((one) => (one.conversationType === 1 && Number(one.targetId)) || []);
-    const looking = this.#lookAt(uids);
-    if (others.length) {
-      await within(PATIENCE, looking);
-      await this.#takeAll(others, isValid);
-      if (isValid()) this.sort();
-    }
-    void looking.then(async () => {
-      if (!isValid()) return;
-      const late = others.filter((one) => wasShown(one) && !this.#hasRow(one));
-      await this.#takeAll(late, isValid);
-      if (late.length) this.sort();
-      await this.#takeInWhatIsKnown(uids);
+    const taking = this.#lookAt(uids).then(async () => {
+      await this.#takeAll(others);
+      await this.#removeBanned(uids);
+      this.sort();
     });
+    if (others.length) await taking;
   }
 
-  #hasRow({ conversationType, targetId }: ImConversation) {
-    return this.conversationItemMap.has(keyOf(conversationType, targetId));
+  #takeAll(page: readonly ImConversation[]) {
+    return Promise.all(page.map((one) => attempt('conversation', () => this.#take(one))));
   }
 
-  /** One that takes long is waited for no longer, and comes in when it is ready. */
-  async #takeAll(page: readonly ImConversation[], isValid: () => boolean) {
-    let isOver = false;
-    const take = async (one: ImConversation) => {
-      await this.#take(one, isValid);
-      if (isOver) this.sort();
-    };
-    await Promise.all(page.map((one) => attempt('conversation', () => take(one), PATIENCE)));
-    isOver = true;
-  }
-
-  /** What the server knows of these people and the user. */
+  /** Asks the server for what decides whether conversations with these users are shown. */
   async #lookAt(uids: readonly number[]) {
     if (!uids.length) return;
     await Promise.all([
       attempt('relations', () => this.source(Relations)?.learn(uids)),
-      attempt('hidden users', () => untilDone(this, () => ImHideCacheManager.instance.getUsersHideStatus(uids))),
+      attempt('hidden users', () => ImHideCacheManager.instance.getUsersHideStatus(uids)),
       attempt('banned users', () => UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids)),
     ]);
   }
 
-  /** The banned go, the others show what they are to the user. */
-  async #takeInWhatIsKnown(uids: readonly number[]) {
-    for (const uid of uids)
-      if (this.rowOf(uid) && (await UserBannedCacheManager.instance.isUserBanned(uid))) {
-        this.handleRemoveConversationFromList(keyOf(1, uid));
-        void attempt('banned user', () => clearConversationVisibleLocalRecord(1, String(uid)));
-      }
-    for (const uid of uids) this.rowOf(uid)?.update();
+  async #removeBanned(uids: readonly number[]) {
+    for (const uid of uids) {
+      if (!this.rowOf(uid) || !(await UserBannedCacheManager.instance.isUserBanned(uid))) continue;
+      this.handleRemoveConversationFromList(keyOf(1, uid));
+      void attempt('banned user', () => clearConversationVisibleLocalRecord(1, String(uid)));
+    }
   }
 
-  /** That of the conversation with somebody. */
+  /** The row of the private conversation with a user. */
   rowOf(uid: number): PrivateRow | undefined {
     const row = this.conversationItemMap.get(keyOf(1, uid));
     return row?.item.kind === 'private' ? (row as PrivateRow) : undefined;
   }
 
   /** Puts a conversation into the list if it belongs there. */
-  async #take(conversation: ImConversation, isValid = () => !this.closed) {
+  async #take(conversation: ImConversation) {
     const { conversationType: type } = conversation;
     const source = this.#sources.find(({ types }) => types.includes(type));
     const item = type === 1 ? await compositeImConversation(conversation) : await source?.modelOf?.(conversation);
-    const isIn = item && (wasShown(conversation) || (await checkVisible(conversation)));
-    if (item && isIn && isValid()) this.#put(item);
+    if (item && (wasShown(conversation) || (await checkVisible(conversation)))) this.#put(item);
   }
 
-  /** Shows something in the list: each in its row, or in a new one. */
+  /** Shows each item in its row, or in a new one. */
   put(...items: readonly ConversationModel[]) {
-    if (this.closed || !items.length) return;
+    if (!items.length) return;
     for (const item of items) this.#put(item);
     this.sort();
   }
 
   #put(item: ConversationModel) {
     const row = this.conversationItemMap.get(item.key);
-    if (row && isOlder(item, row.item)) return;
     if (!row) {
       const added = new ImConversationItemController(item);
       this.conversationItemMap.set(item.key, added);
       if (item.kind === 'private') this.#added.push(added as PrivateRow);
       return;
     }
+    if (isOlder(item, row.item)) return;
     if (row.item.kind === 'private' && item.kind === 'private') item.remember(row.item);
-    if (isSeen(item, row.item)) item.markSeen();
     row.show(item);
   }
 
-  onImConversationChanged(conversation: ImConversation) {
+  async onImConversationChanged(conversation: ImConversation) {
     const { conversationType: type, targetId } = conversation;
-    const key = keyOf(type, targetId);
-    if (!wasShown(conversation)) {
-      this.#newcomers.set(key, conversation);
-      return this.#lookAtNewcomers();
-    }
-    const mayBeUnknown = !this.conversationItemMap.has(key) || conversation.objectName === 'QV:FollowMsg';
-    if (type === 1 && mayBeUnknown) void this.source(Relations)?.learn([Number(targetId)]);
-    const change = async () => {
-      await this.#take(conversation);
-      this.sort();
-    };
-    return this.#turns.take(key, () => within(PATIENCE, change()));
+    const uid = Number(targetId);
+    if (!wasShown(conversation)) await untilDone(this, () => ImHideCacheManager.instance.getUsersHideStatus([uid]));
+    await this.#take(conversation);
+    this.sort();
+    if (type === 1 && !this.rowOf(uid)) this.#eachSource((source) => source.onHidden?.());
   }
 
-  /**
-   * Whoever writes for the first time is looked at, all of them together, the latest first: hundreds may write at once.
-   * Whom the server hides may write without end.
-   */
-  async #lookAtNewcomers() {
-    if (this.#isLooking) return;
-    this.#isLooking = true;
-    while (this.#newcomers.size && !this.closed) {
-      const page = [...this.#newcomers.values()].sort((a, b) => b.sentTime - a.sentTime).slice(0, PAGE);
-      for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
-      await attempt('new conversations', () => this.#takePage(page));
-      if (!page.every((one) => this.#hasRow(one))) this.#eachSource((source) => source.onHidden?.());
-      if (page.length < PAGE) await new Promise<void>((rested) => this.after(BETWEEN_LOOKS, rested));
-    }
-    this.#isLooking = false;
-  }
-
-  /** Of what came while the user was away, only the last was told. */
+  /** Messages have come of which only the last one was told: reads all conversations that have changed. */
   async onMessagesSkipped() {
     this.#askSources('onMessagesSkipped');
-    if (!this.isKnown) return this.isLoading ? this.#loadAnew() : undefined; // what is being read may be from before
-    const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
-      this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;
-    for (let before = 0, pages = 0; pages < MOST_UNREAD; pages++) {
+    for (let before = 0, pages = 0; pages < MOST_PAGES && !this.closed; pages++) {
       const page = await imClient.getConversations(this.#types, PAGE, before);
       const oldest = page.at(-1);
-      const isLast = page.length < PAGE || !oldest || isAsBefore(oldest);
+      const isLast = !this.isKnown || page.length < PAGE || !oldest || this.#isUpToDate(oldest);
       await this.#takePage(page);
       if (isLast) return;
       before = oldest.sentTime;
     }
+  }
+
+  #isUpToDate({ conversationType, targetId, sentTime }: ImConversation) {
+    return this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;
   }
 
   onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
@@ -302,9 +221,9 @@ export class MessageController extends Controller implements ImConversationChang
     this.sort();
   }
 
-  /** The user opens it. */
+  /** Nothing is unread any more in a row that the user has opened, here or in a list of its own. */
   see(row: Row) {
-    change(this, () => (this.conversationItemMap.get(row.key) ?? row).item.markSeen());
+    (this.conversationItemMap.get(row.key) ?? row).item.markSeen();
     row.update();
     this.sort();
   }
@@ -312,10 +231,10 @@ export class MessageController extends Controller implements ImConversationChang
   handleRemoveConversationFromList(key: string) {
     if (!this.conversationItemMap.delete(key)) return;
     this.sort();
-    if (this.conversationItemList.length < FILL) void this.handleOnLoad(); // nobody could scroll on from fewer
+    if (this.conversationItemList.length < FILL) void this.handleOnLoad(); // there is nothing left to scroll
   }
 
-  /** Brings each row to its place, and counts anew what is unread. */
+  /** Puts all rows in order, and counts the unread messages anew. */
   sort() {
     if (this.closed) return;
     const owned = new Map(this.#sources.map((source): [ConversationSource, Row[]] => [source, []]));
@@ -325,7 +244,10 @@ export class MessageController extends Controller implements ImConversationChang
       if (owner) owned.get(owner)?.push(row);
       else if (this.#isInReach(row.item)) main.push(row);
     }
-    this.conversationItemList = this.#sources.reduce(arranged, main);
+    this.conversationItemList = this.#sources.reduce<readonly Row[]>(
+      (rows, source) => source.arrange?.(rows) ?? rows,
+      main,
+    );
     for (const [source, rows] of owned) {
       source.rows = rows;
       source.update();
@@ -341,7 +263,7 @@ export class MessageController extends Controller implements ImConversationChang
     if (people.length) this.#eachSource((source) => source.onPeople?.(people));
   }
 
-  /** What is older than the loaded conversations would stand below them, and jump up with the next page. */
+  /** False for a row that is older than all loaded conversations: the next page would come in above it. */
   #isInReach({ hasPlaceInTime, messageSendTime, kind }: ConversationModel): boolean {
     return kind === 'private' || kind === 'corner' || !hasPlaceInTime || this.noMore || messageSendTime > this.#before;
   }
@@ -354,27 +276,11 @@ function countUnread(badge: BadgeType, rows: readonly Row[]) {
   );
 }
 
-/** Of private ones, only those that were found worth it once. */
+/** True unless it is a private conversation that was never in the list. */
 const wasShown = ({ conversationType, targetId }: ImConversation) =>
   conversationType !== 1 || isShownConversation(1, targetId);
 
 const saidAt = (item: ConversationModel) => ('conversation' in item && item.conversation?.sentTime) || 0;
 
-/** While somebody was looked up, he has written again. */
+/** A page of conversations may have been read before the latest message came. */
 const isOlder = (item: ConversationModel, shown: ConversationModel) => saidAt(item) > 0 && saidAt(item) < saidAt(shown);
-
-/** The user has read it: the same words don't become new again. After his own, what is new was said before them. */
-const isSeen = (item: ConversationModel, shown: ConversationModel) =>
-  saidAt(item) > 0 && saidAt(item) === saidAt(shown) && !shown.unreadMessageCount && !endsWithOwn(item);
-
-const endsWithOwn = (item: ConversationModel) =>
-  'conversation' in item && isMe(Number(item.conversation?.senderUserId));
-
-function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
-  try {
-    return source.arrange?.(rows) ?? rows;
-  } catch (error) {
-    Logger.error(`arranging conversations failed with ${error}`);
-    return rows;
-  }
-}

@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type ComponentType, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useEvent, useRedrawAt } from '#/base/controller';
 import { useObs } from '#/base/observable';
@@ -19,19 +19,19 @@ import { SocialMessageListWidget } from './conversation_list';
 import { SocialJoinLiveRecord } from './link_records';
 
 interface MessageTab {
-  /** By which links and events know it. */
+  /** Its name in links and statistics. */
   name: string;
   title: string;
-  /** It is there for everybody unless this says otherwise. */
+  /** Without it, all users have the tab. */
   isThere?: () => boolean;
   Page: ComponentType;
-  /** A dot stands at the title while one of these counts something. */
+  /** The title has a dot while one of these badges isn't 0. */
   news?: readonly BadgeType[];
-  /** At the right end, in place of the way to the user's friends. */
+  /** Stands at the right end while the tab is open, in place of the friends button. */
   Button?: ComponentType;
 }
 
-/** The conversations and what lies beside them, on the tab of messages as well as over a room. */
+/** The tabs of the page 消息, which also opens over a room. */
 const messageTabs: readonly MessageTab[] = [
   {
     name: 'message',
@@ -71,33 +71,23 @@ interface MessageTabsProps {
 export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
   useRedrawAt('current_user_info.update');
   useRedrawAt('chatMakeFriends_user_role_refresh');
-  const chosen = useRef<string>(undefined);
   const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
-  // Others begin anew, on the one that was open if it is still there.
-  return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} chosen={chosen} {...props} />;
+  // When a tab comes or goes, the first one opens.
+  return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} {...props} />;
 }
 
 interface TabsProps extends Omit<MessageTabsProps, 'all'> {
   tabs: readonly MessageTab[];
-  /** The name of the open one. */
-  chosen: RefObject<string | undefined>;
 }
 
-function Tabs({ tabs, chosen, button, headStyle, pageStyle, onTab }: TabsProps) {
-  const placeOf = (name: unknown) =>
-    Math.max(
-      0,
-      tabs.findIndex((tab) => tab.name === name),
-    );
-  const [controller] = useState(() => new TabController(placeOf(chosen.current)));
-  const open = tabs[useObs(controller.index)] ?? tabs[0];
-  useEffect(() => {
-    chosen.current = open?.name;
-  }, [chosen, open]);
+function Tabs({ tabs, button, headStyle, pageStyle, onTab }: TabsProps) {
+  const [controller] = useState(() => new TabController());
   useEvent('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
-    if (primary_tab === 'social') controller.animateTo(placeOf(secondary_tab));
+    if (primary_tab !== 'social') return;
+    const index = tabs.findIndex(({ name }) => name === secondary_tab);
+    controller.animateTo(Math.max(0, index));
   });
-  const Button = open?.Button;
+  const Button = tabs[useObs(controller.index)]?.Button;
   return (
     <>
       <View style={[s.head, headStyle]}>

@@ -7,15 +7,15 @@ import { ImConversationSystem } from './models';
 
 const OFFICIAL = String(settings.officialAccount);
 
-/** What the house writes to the user. */
+/** The messages of the official account. */
 export class OfficialNews extends ConversationSource {
   override readonly types = [6] as const;
 
   override onInit() {
-    this.listen('home_config_told', () => void this.onLoad()); // with a slow server, an iPhone may show it only now
+    this.listen('home_config_told', () => void this.onLoad()); // iPhones show the row only if it allows that
   }
 
-  /** The row stands there also before anything was written. */
+  /** The row is there also before anything was written. */
   override async onLoad() {
     const conversation = await imClient.getConversation(6, OFFICIAL);
     if (!isProfitHidden()) this.list.put(new ImConversationSystem(conversation ?? undefined));

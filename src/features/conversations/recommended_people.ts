@@ -1,5 +1,4 @@
 import { recommendAction } from '#/api/recommend_action';
-import { int, num, record } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackImRecommend1v1 } from '#/control/track/track_recommended';
 import { UserInfo } from '#/model/user';
@@ -8,13 +7,13 @@ import { ImConversationItemController } from './conversation_item';
 import { ConversationSource } from './conversation_source';
 import { ImConversationRecommendUser } from './models';
 
-/** So many are in the row. */
+/** The most users in the row. */
 const MOST = 10;
 
-/** People to talk to, in a row of their own at a place that the server chooses. */
+/** Users whom the server recommends, in a row of their own at a configured place. */
 export class RecommendedPeople extends ConversationSource {
   readonly #row = new ImConversationItemController(new ImConversationRecommendUser([]));
-  /** When they were chosen, in seconds; 0 until the user has seen them. */
+  /** When the user was last shown newly loaded ones, in seconds; 0 before the first time. */
   #updateTime = 0;
 
   get users(): readonly UserInfo[] {
@@ -23,8 +22,7 @@ export class RecommendedPeople extends ConversationSource {
 
   override onInit() {
     this.listen('change_social_tab', () => this.#seen());
-    // Only then it is known whether there is to be such a row.
-    this.listen('update_user_select_info', () => void (this.users.length || this.onLoad()));
+    this.listen('update_user_select_info', () => void (this.users.length || this.onLoad())); // the configuration has come
   }
 
   override async onLoad() {
@@ -32,27 +30,30 @@ export class RecommendedPeople extends ConversationSource {
     const answer = await this.whileOpen(recommendAction.doGetSocialRecommendUser(MOST, 1, 0));
     const users = readEach(answer?.data?.list, UserInfo);
     if (users.length) this.#show(users);
+    return answer?.errorCode === 0;
   }
 
-  /** Others, whom the user has just been shown. */
+  /** Takes over the users from the page that shows all. */
   setRecommendUsers(users: readonly UserInfo[]) {
     this.#show(users);
     this.#updateTime = now();
   }
 
   override arrange(rows: readonly ImConversationItemController[]) {
-    if (!this.#isDue) return rows;
+    if (!this.#isDue || !this.users.length) return rows;
     const place = Math.max(0, this.#config.position - 1);
     return [...rows.slice(0, place), this.#row, ...rows.slice(place)];
   }
 
+  /** `position` counts from 1, `refreshTime` is in seconds. */
   get #config() {
-    return RowConfig.fromJson(DorvZTConfigManager.instance.socialRecommendConfig ?? {});
+    const { position = 4, show_limit = 2, refresh_time } = DorvZTConfigManager.instance.socialRecommendConfig ?? {};
+    return { position: Number(position), showLimit: Number(show_limit), refreshTime: Number(refresh_time) };
   }
 
-  /** Nobody needs them before there is a list. */
+  /** Not before there are a few other rows. */
   get #isDue() {
-    return isWanted() && this.users.length > 0 && this.list.conversationItemMap.size > this.#config.showLimit;
+    return isWanted() && this.list.conversationItemMap.size > this.#config.showLimit;
   }
 
   #show(users: readonly UserInfo[]) {
@@ -60,8 +61,8 @@ export class RecommendedPeople extends ConversationSource {
     this.list.sort();
   }
 
+  /** The user has opened the tab. */
   #seen() {
-    if (!this.users.length) return void this.onLoad(); // the first answer may have been lost
     if (!this.#isDue) return;
     if (!this.#updateTime) trackImRecommend1v1();
     else if (now() - this.#updateTime > this.#config.refreshTime) void this.onLoad();
@@ -69,9 +70,6 @@ export class RecommendedPeople extends ConversationSource {
     this.#updateTime = now();
   }
 }
-
-/** `position` counts from 1, `refreshTime` in seconds. */
-class RowConfig extends record({ position: int(4), showLimit: num(2), refreshTime: num(Number.POSITIVE_INFINITY) }) {}
 
 function isWanted() {
   const { socialRecommendConfig, imIsShowVideo } = DorvZTConfigManager.instance;

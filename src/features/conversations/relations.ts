@@ -1,7 +1,7 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { ConversationSource } from './conversation_source';
 
-/** What the people in the list are to the user, also once that has changed. */
+/** The relations between the users in the list and the logged-in user. */
 export class Relations extends ConversationSource {
   override onInit() {
     for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { blindBarAction } from '#/api/blind_bar_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { matchAction } from '#/api/match_action';
@@ -10,7 +9,6 @@ import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
@@ -23,7 +21,6 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
-import { getLoadCornerDataStatus, setLoadCornerDataStatus } from '#/utils/prefs/social';
 import { as, world } from '../../../sandbox/test_services';
 import { Action } from '../../../sandbox/world/calls';
 import type { Club } from '../../../sandbox/world/clubs';
@@ -33,7 +30,6 @@ import { MarriageCorner } from './card_likes';
 import type { ImConversationItemController } from './conversation_item';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
-import { PastCalls } from './past_calls';
 import { RecommendedPeople } from './recommended_people';
 import { RelationCounts } from './relation_counts';
 
@@ -78,21 +74,20 @@ function hideOtherRows() {
   for (const { prototype } of [MarriageCorner, RelationCounts]) vi.spyOn(prototype, 'onLoad').mockResolvedValue(true);
 }
 
-test('people to talk to have a place of their own, as soon as there is a list and for as long as they are wanted', async () => {
+test('recommended users have a row at the configured place while the configuration wants it', async () => {
   hideOtherRows();
   const list = await open();
   await soon(() => expect(keys(list).indexOf('recommend_user')).toBe(1));
   list.source(RecommendedPeople)?.setRecommendUsers([]);
   expect(keys(list)).not.toContain('recommend_user');
   await list.source(RecommendedPeople)?.onLoad();
-  for (const odd of [{ imIsShowVideo: 0 }, { socialRecommendConfig: { position: 'top' } }]) {
-    Object.assign(config, { imIsShowVideo: 1 }, odd);
-    list.sort();
-    expect(keys(list)).toEqual([...stored.map(({ targetId }) => `1_${targetId}`), 'system_conversation']);
-  }
+  expect(keys(list)).toContain('recommend_user');
+  config.imIsShowVideo = 0;
+  list.sort();
+  expect(keys(list)).toEqual([...stored.map(({ targetId }) => `1_${targetId}`), 'system_conversation']);
 });
 
-test('whoever has brought the user here stands on top until somebody else has', async () => {
+test('the recommender stands on top, and goes back among the others when another one is set', async () => {
   hideOtherRows();
   const list = await open();
   const user = Dadavav.instance.currentLogonUser as UserInfo;
@@ -108,7 +103,7 @@ test('whoever has brought the user here stands on top until somebody else has', 
   await soon(() => expect(keys(list)[0]).toBe(`1_${other(0)}`));
 });
 
-test('what is known of somebody outlives his next message', async () => {
+test('distance and online state stay in the row when a new message comes', async () => {
   const list = await open();
   const { item } = list.conversationItemMap.get(`1_${other(0)}`) as ImConversationItemController<ImConversationPrivate>;
   await soon(() => expect(item.distance).toMatch(/km/));
@@ -121,40 +116,22 @@ test('what is known of somebody outlives his next message', async () => {
   ]);
 });
 
-test.each(['change_social_tab', 'back_from_elsewhere'] as const)(
-  'who comes back to the list sees who is there by now: %s',
-  async (event) => {
-    vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
-    const list = await open();
-    const { item } = list.conversationItemMap.get(
-      `1_${other(0)}`,
-    ) as ImConversationItemController<ImConversationPrivate>;
-    await soon(() => expect(item.distance).toMatch(/km/));
-    const person = world.people.get(other(0)) as Person;
-    person.alinestatus = person.alinestatus ? 0 : 1;
-    emiter.emit(event);
-    await soon(() => expect(item.targetUser.alinestatus).toBe(person.alinestatus));
-  },
-);
-
-test('what somebody is to the user is told anew when one of them follows the other', async () => {
+test('the relation with another user is asked for again when the logged-in user follows or unfollows', async () => {
   const uid = other(1);
   const relation = () => {
     const { isFan, isMutualFriend } = UserRelationshipManager.instance.relationWith(uid) ?? {};
     return { isFan, isMutualFriend };
   };
-  const list = await open();
+  await open();
   await soon(() => expect(relation()).toEqual({ isFan: false, isMutualFriend: false }));
   world.follows.set(uid, me);
-  await list.onImConversationChanged({ ...conversation(uid, 2000, 1), objectName: 'QV:FollowMsg' });
-  await soon(() => expect(relation().isFan).toBe(true));
   await friendAction.doPostFollowWithUserId(uid);
   await soon(() => expect(relation().isMutualFriend).toBe(true));
   await friendAction.doPostCancleFollowWithUserId(uid);
   await soon(() => expect(relation()).toEqual({ isFan: true, isMutualFriend: false }));
 });
 
-test('who has looked, followed or said hello counts until the pages about them are opened', async () => {
+test('visitors and followers count until their pages are opened', async () => {
   const list = await open();
   world.follows.set(100030, me);
   world.visits.set(100030, me);
@@ -162,7 +139,7 @@ test('who has looked, followed or said hello counts until the pages about them a
   emiter.emit('visitor_message');
   const count = (badge: 'followMeUnread' | 'visitorUnread') => BadgeManager.instance.getBadgeCount(badge);
   await soon(() => expect([count('followMeUnread') > 0, count('visitorUnread') > 0]).toEqual([true, true]));
-  await relations.onLoad(); // what shows may still be from before he came
+  await relations.onLoad();
   const [followers, visitors] = [count('followMeUnread'), count('visitorUnread')];
 
   world.faults.order({ at: '/api/user/relation/new/num', code: 500 });
@@ -176,9 +153,9 @@ test('who has looked, followed or said hello counts until the pages about them a
 });
 
 test.each<[when: string, learn: (list: MessageController) => unknown]>([
-  ['while he was away', (list) => list.onMessagesSkipped()],
+  ['from an absence', (list) => list.onMessagesSkipped()],
   ['just now', () => notices[Kind.dynamicDetailUpdate]?.({} as PrivateMessageCtrl)],
-])('who has cared for the user’s moments %s counts, also if the first answer is lost', async (_, learn) => {
+])('news about the user’s moments %s count, also if the first answer is lost', async (_, learn) => {
   const list = await open();
   const told = vi.spyOn(dynamicAction, 'doGetNoticeList').mockResolvedValue(new ApiResponse(0, '', [{}, {}] as never));
   told.mockResolvedValueOnce(new ApiResponse(-1));
@@ -187,7 +164,7 @@ test.each<[when: string, learn: (list: MessageController) => unknown]>([
   await soon(() => expect(BadgeManager.instance.getBadgeCount('dynamicUnread')).toBe(2));
 });
 
-test('rows whose answers get lost at the start come later', async () => {
+test('rows whose first answers are lost come later', async () => {
   const [master, stranger] = [100002, 100034];
   CornerManager.instance.clear();
   const { gid } = world.clubs.find(({ members }) => members.has(me)) ?? {};
@@ -210,40 +187,22 @@ test('rows whose answers get lost at the start come later', async () => {
   await soon(() => expect(list.source(AnonymousMatches)?.rows.map(({ key }) => key)).toEqual([`1_${stranger}`]));
 });
 
-test('a club that lets the user in while the app starts has its row, although the first answer about it is lost', async () => {
-  CornerManager.instance.clear();
+test('a club has its row as soon as somebody writes there after the user has joined, and none after the user has left', async () => {
   const { gid, members } = world.clubs.find(({ members }) => !members.has(me)) as Club;
-  members.set(me, 0);
-  onTestFinished(() => void members.delete(me));
-  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(new ApiResponse(0, '', { list: [] })); // as it was before
-  const joined = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
-  vi.spyOn(imClient, 'getConversation').mockResolvedValue(joined);
-  world.faults.order({ at: '/api/corner/get_corner_info', code: -1 });
-  const list = registry.put(new MessageController());
-  await list.onImConversationChanged(joined);
-  await soon(() => expect(keys(list)).toContain(`3_${gid}`));
-});
-
-test('whoever was removed from a club while he was away doesn’t find it any more, and all that was said if he comes back', async () => {
-  CornerManager.instance.clear();
-  const { gid, members } = world.clubs.find(({ members }) => members.has(me)) as Club;
   const said = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(said);
-  const list = registry.put(new MessageController());
+  vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
+  const list = await open();
+  await soon(() => expect(CornerManager.instance.cornerList).not.toEqual([]));
+  members.set(me, 0);
+  onTestFinished(() => void members.delete(me));
+  await list.onImConversationChanged(said);
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
-  setLoadCornerDataStatus(gid, true);
-  const unlist = vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
-  const forget = vi.spyOn(imClient, 'deleteMessages');
-  members.delete(me);
-  onTestFinished(() => void members.set(me, 0));
-  await list.onMessagesSkipped();
+  emiter.emit('remove_from_group', gid);
   await soon(() => expect(keys(list)).not.toContain(`3_${gid}`));
-  await soon(() => expect(unlist).toHaveBeenCalled());
-  await new Promise(setImmediate);
-  expect([getLoadCornerDataStatus(gid), forget.mock.calls]).toEqual([false, []]);
 });
 
-test('a late configuration still decides what stands in the list', async () => {
+test('rows appear and disappear when the configuration comes late', async () => {
   const keysOf = ['system_conversation', 'blind_like_me_conversation'];
   const shown = (list: MessageController) => keysOf.filter((key) => keys(list).includes(key));
   vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
@@ -256,7 +215,7 @@ test('a late configuration still decides what stands in the list', async () => {
   await soon(() => expect(shown(list)).toEqual(['system_conversation']));
 });
 
-test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {
+test('a call has its row as soon as it is over, and a missed one counts', async () => {
   const list = await open();
   const missed = () => BadgeManager.instance.getBadgeCount('companyCallHistoryUnread');
   expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([false, 0]);
@@ -267,31 +226,13 @@ test('a call has its row as soon as it is over, and whoever has missed it is tol
   const message = { ctrlType: Kind.companyRoomVideoCallRecord, sender: new UserInfo({ id: caller.id }), extra: '{}' };
   notices[message.ctrlType]?.(message as PrivateMessageCtrl);
   await soon(() => expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([true, 1]));
-  // Of those that end while the user is away nobody tells by itself.
+  // No message tells of a call that ended during an absence.
   world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
   await list.onMessagesSkipped();
   await soon(() => expect(missed()).toBe(2));
 });
 
-test('whoever has called, followed or greeted the user counts also if the first answer about him is lost', async () => {
-  const list = await open();
-  const badges = ['companyCallHistoryUnread', 'followMeUnread', 'likedMeUnread'] as const;
-  const counts = () => badges.map((badge) => BadgeManager.instance.getBadgeCount(badge));
-  await Promise.all([list.source(PastCalls)?.onLoad(), list.source(RelationCounts)?.onLoad()]);
-  const before = counts();
-  const called = world.people.get(me) as Person;
-  const caller = world.settle('来电', called.gender === 1 ? 2 : 1);
-  Object.assign(caller.vip_info, { vip: { status: 0 }, svip: { status: 0 } });
-  world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
-  world.follows.set(caller.id, me);
-  world.likes.set(caller.id, me);
-  for (const at of ['play/company/call/noread', 'user/relation/new/num', 'user/message/hide_list'])
-    world.faults.order({ at: `/api/${at}`, code: -1 });
-  for (const event of ['call_record_message', 'follow_me_message', 'like_me_message'] as const) emiter.emit(event);
-  await soon(() => expect(counts()).toEqual(before.map((count) => count + 1)));
-});
-
-test('who greets the user counts at once, and has no row', async () => {
+test('a greeting from a stranger counts at once and has no row', async () => {
   const list = await open();
   const greetings = () => BadgeManager.instance.getBadgeCount('likedMeUnread');
   await list.source(RelationCounts)?.onLoad();
