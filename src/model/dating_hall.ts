@@ -7,14 +7,14 @@ export class DatingTagModel extends record({ index: int(), title: text() }) {}
 /** A kind of rooms for seven, as the server sorts them. */
 export class SevenKind extends record({ id: int(0), label: text('') }) {}
 
-/** Among the hall's rooms. */
+/** A banner among the hall's rooms. */
 export class DatingBanner extends record({
   picUrl: text(''),
   /** What a tap opens: 0 a web page, 3 and 6 whatever the link leads to. */
   jumpType: int(0),
   jumpUrl: text(''),
   title: text(''),
-  /** Of the page's frame. */
+  /** The kind of the web page's frame. */
   type: int(0),
   /** 1: the page can go back. */
   goBack: int(0),
@@ -36,7 +36,7 @@ export class LiveDatingStatusModel extends record({
   }
 }
 
-/** Somebody whom the user knows, or may want to know, and the chat room where he is. */
+/** A person in a chat room whom the user knows, or may want to know. */
 export class PersonInRoom extends record({
   portrait: text(''),
   nick: text(''),
@@ -46,9 +46,9 @@ export class PersonInRoom extends record({
   roomInfo: nested(() => RoomInfo),
 }) {}
 
-/** Who has spent the most in private rooms by now. */
+/** Who has spent the most in private rooms this week, or today. */
 export class SpenderRanking extends record({
-  /** When it begins anew, in seconds. */
+  /** The end of the week or day, in seconds. */
   endTime: int(0),
   list: everyOf(() => Spender),
 }) {}
