@@ -18,7 +18,7 @@ export class HostLiveSummaryModel extends record({
   }
 }
 
-/** Somebody muted, kicked out or blacklisted. Times are in milliseconds. */
+/** A user who is muted, kicked out or on the black list. Times are in milliseconds. */
 export class RoomHarassmentUserInfo extends record({
   id: int(0),
   nick: text(''),
@@ -26,7 +26,7 @@ export class RoomHarassmentUserInfo extends record({
   duration: seconds,
   endTime: seconds,
 }) {
-  /** For how many more seconds. 0 where it has ended, or never was. */
+  /** Seconds left; 0 once the measure has ended, or if there was none. */
   get remaining() {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();
     return Math.max(0, Math.trunc((this.endTime - now) / 1000));

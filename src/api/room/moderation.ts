@@ -1,6 +1,6 @@
 import { getRoomActionToken, joined, post, postRepeated, session } from '#/api/request';
 
-/** What a room can withhold from somebody: to speak, or to be there. */
+/** Muted in a room, or kicked out of it. */
 export type Harassment = 'mute' | 'kick';
 
 /** Keeping order in a room. */
@@ -61,7 +61,7 @@ export const moderationRequests = {
     return post('/api/room/harassment/state', { session, room_id: roomId, type: joined(types), to_uid: toUid });
   },
 
-  /** What the room withholds from the user himself. */
+  /** The state of the logged-in user. */
   async doGetReverseHarassmentState(roomId: string, types: readonly Harassment[]) {
     if (!types.length) return null;
     return post('/api/room/harassment/user_limit/state', { session, type: joined(types), room_id: roomId });
@@ -70,7 +70,7 @@ export const moderationRequests = {
   doGetRoomHarassmentList: (roomId: string, type: Harassment, lastId: number) =>
     post('/api/room/harassment/list', { session, room_id: roomId, type, last_id: lastId, page_size: 20 }),
 
-  /** Lets somebody in again. */
+  /** Lifts a kick-out. */
   doHarassmentOperation: (roomId: string, toUid: number) =>
     postRepeated('/api/room/harassment/operation', {
       room_id: roomId,

@@ -45,6 +45,7 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   const list = tab === 'room' ? undefined : people.lists[tab];
   useRedraw(people);
   useRedraw(list ?? room.onlineUsersController);
+  useRedraw(room.onLiveUsersController); // users on the mic aren't listed
   const all: readonly UserInfo[] = list?.rows ?? room.onlineUsersController.onlineUsers;
   const users = tab === 'apprentice' ? all : people.filterUsers(all);
   const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;

@@ -15,10 +15,10 @@ import { TabController } from '#/components/tab/tab_controller';
 import { Act } from '#/control/act';
 import type { RoomHarassmentUserInfo as Entry } from '#/model/room_session';
 import { durationToBriefString } from '#/utils/time_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomHarassmentController } from '../parts/harassment';
 import { PersonRow } from '../person_row';
 import type { RoomController } from '../room_controller';
+import { unblock } from './block';
 
 interface Measure {
   title: string;
@@ -50,9 +50,8 @@ const MEASURES: readonly Measure[] = [
     list: 'blackListUsers',
     nobody: '尚未拉黑任何用户',
     about: () => '',
-    async lift(order, { id, nick }) {
-      const isDone = await order.removeUserFromBlackList(id);
-      showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
+    async lift(order, entry) {
+      await unblock(order, entry);
     },
   },
 ];
