@@ -63,21 +63,22 @@ export function SenderTags({ user }: { user: UserInfo }) {
 /** Phones ignore the margins of a view within a text, but not those of its children. */
 const InText = ({ children }: { children: ReactNode }) => <View style={inline}>{children}</View>;
 
-/** A user's static activity tags. */
+/** A user's static activity tags, beside the name in a club's chat. */
 export const ActivityTags = ({ user }: { user: UserInfo }) =>
   user.activityResource?.resourceSet?.tag
-    .filter(isShown)
+    .filter(hasContent)
     // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
     .map((item, i) => <ActivityTag key={i} item={item} />);
+
+const hasContent = (item: ActivityTagItemBase) => !!(item instanceof ActivityTagImageItem ? item.url : item.text);
 
 /** The gender and role of the viewer decide, not those of the sender. */
 function isShown(item: ActivityTagItemBase): boolean {
   const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
-  const isThere = item instanceof ActivityTagImageItem ? item.url : item.text;
   const admits = (sex: number) => (sex === 1 ? gender === Gender.female : sex === 2 ? gender === Gender.male : false);
   const byGender = item.gender === 0 || admits(item.gender);
   const byRole = item.visible === 0 || (role === 1 && (item.visible === 3 || admits(item.visible)));
-  return !!isThere && !!Dadavav.instance.currentLogonUser && byGender && byRole;
+  return hasContent(item) && !!Dadavav.instance.currentLogonUser && byGender && byRole;
 }
 
 const ActivityTag = ({ item }: { item: ActivityTagItemBase }) =>

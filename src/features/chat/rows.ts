@@ -38,12 +38,12 @@ export interface Of<Row> {
 
 export interface Look<T extends ImMessageType> {
   /**
-   * `line`: across the width, whoever it is from. `bubble`: words, for which the row has a bubble. `card`: something with a
-   * shape of its own, beside the portrait. `bare`: without a portrait, at the side of whoever it is from.
+   * `line`: across the width, the same for every sender. `bubble`: words, which get a bubble beside the portrait. `card`: a
+   * view with a shape of its own beside the portrait. `bare`: without a portrait, on the sender's side.
    */
   as: 'line' | 'bubble' | 'card' | 'bare';
   view?: ComponentType<Of<RowOf<T>>>;
-  /** Some of them are only a line. */
+  /** For kinds of which some rows are a `line`. */
   isLine?: (of: Of<RowOf<T>>) => boolean;
   /** It shows nothing to this user. */
   isEmpty?: (row: RowOf<T>) => boolean;
