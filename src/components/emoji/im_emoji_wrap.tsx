@@ -15,11 +15,11 @@ const EMOJIS =
     ' ',
   );
 
-/** Three rows of eight, the last place for the delete key. */
+/** Three rows of eight, the last place is the delete key's. */
 const ON_A_PAGE = 23;
 const pages = splitList(EMOJIS, ON_A_PAGE);
 
-/** Keys for faces, in place of the phone's own, and as fast as those. The back key puts them away. */
+/** The emoji panel. The back key closes it. */
 export function ImEmojiWrap({ writing }: { writing: Writing }) {
   const [page, setPage] = useState(0);
   useBack(() => {

@@ -4,19 +4,19 @@ import { Controller } from '#/base/controller';
 import type { InputHandle } from '#/base/views/input';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 
-/** What lies open below a field, in the place of the phone's keys. */
+/** The panel below a text field, in place of the keyboard. */
 export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift';
 
-/** A text that is written with the phone's keys or with those for faces, which take their place. It outlives a restart. */
+/** The text of a field with an emoji panel. It is stored as a draft. */
 export abstract class Writing extends Controller {
   readonly input = createRef<InputHandle>();
   text: string;
   panel: ShowBottomFunctionWrapType = 'hidden';
-  /** How often keys have come or gone. */
+  /** Counts how often the panel was opened or closed. */
   turns = 0;
   isFocused = false;
 
-  /** `draft` names what it is for. */
+  /** `draft`: the key under which the text is stored. */
   constructor(readonly draft: string) {
     super();
     this.text = getDraft(draft);
@@ -52,13 +52,13 @@ export abstract class Writing extends Controller {
     this.update();
   }
 
-  /** Closed, they leave their place to the phone's own keys. */
+  /** Switches between the emoji panel and the keyboard. */
   readonly toggleEmoji = () => {
     if (this.panel === 'emoji') this.input.current?.focus();
     else this.setShowBottomFunctionWrap('emoji');
   };
 
-  /** Puts either keys away. */
+  /** Closes the keyboard and the panel. */
   readonly hiddenOther = () => {
     this.input.current?.blur();
     if (this.panel !== 'hidden') this.setShowBottomFunctionWrap('hidden');

@@ -70,7 +70,7 @@ const open = () => {
 const words = () => chat?.messages.rows.map((one) => (one.type === 'text' ? one.content : one.type)).reverse();
 const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
-test('all pages are reached, over some without a row, and each message stands once', async () => {
+test('scrolling reaches all pages, also over messages without a row, and shows each message once', async () => {
   stored = Array.from({ length: 130 }, (_, i) => message(i + 1, `${i + 1}`));
   const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.userDataChanged });
   for (const hidden of stored.slice(20, 90)) Object.assign(hidden, { objectName: content.getObjectName(), content });
@@ -82,7 +82,7 @@ test('all pages are reached, over some without a row, and each message stands on
   );
 });
 
-test('words that come leave the rows above them as they are drawn, and what becomes of a message draws them anew', async () => {
+test('a new message doesn’t redraw the other rows; a changed state of one does', async () => {
   stored = [message(1, '在吗', 1, anna)];
   const { messages, refreshed } = open();
   await Promise.all([messages.opening, refreshed]);
@@ -94,14 +94,14 @@ test('words that come leave the rows above them as they are drawn, and what beco
   await until(() => expect(draw).toHaveBeenCalled());
 });
 
-test('what comes while the newest page is read waits for it, and stands in its place', async () => {
+test('messages that come while the newest page loads stand in the order of their times', async () => {
   stored = [message(1, '一'), message(3, '三')];
   open();
   for (const late of [message(4, '四'), message(2, '二'), message(3, '三')]) dispatchReceived(row(late));
   await until(() => expect(words()).toEqual(['一', '二', '三', '四']));
 });
 
-test('an answer stands below what it answers, also by a clock that is late', async () => {
+test('an answer stands below the message before it, also if the phone’s clock is late', async () => {
   Dadavav.instance.setServerTimestamp(Date.now() / 1000 - 50);
   const { messages } = open();
   await messages.opening;
@@ -112,7 +112,7 @@ test('an answer stands below what it answers, also by a clock that is late', asy
   Dadavav.instance.setServerTimestamp(Date.now() / 1000);
 });
 
-test('the time stands above the oldest of a page, and above whoever writes after a pause', async () => {
+test('the time stands above the oldest message of a page and above each after a pause', async () => {
   const said = [-9000, -8999, -60, 0, 5, 5.01, 6].map((at, id) => message(id + 1, `${at}`, at));
   stored = said.slice(0, 4);
   await open().messages.opening;
@@ -122,7 +122,7 @@ test('the time stands above the oldest of a page, and above whoever writes after
   expect(timed).toMatchObject(['-9000', '-60', '0', '5.01'].map((content) => ({ content })));
 });
 
-test('cards of the history bring no times of their own', async () => {
+test('cards in the history show the time only where other messages would', async () => {
   const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.applicationWechat });
   const user = { userId: String(ben), name: '本', extra: '{"local_user_ver":4}' };
   content.sendUserInfo = user;
@@ -152,7 +152,7 @@ test.each([
   },
 );
 
-test('a receipt is for what was sent until then', async () => {
+test('a read receipt marks the messages sent until its time', async () => {
   stored = [message(1, '一', 1, anna), message(2, '二', 2, anna), message(3, '三', 3, anna)];
   Object.assign(stored[0] as ImMessage, { sentStatus: SentStatus.Failed });
   await open().messages.opening;
@@ -161,7 +161,7 @@ test('a receipt is for what was sent until then', async () => {
   expect(stored.map(({ sentStatus }) => sentStatus)).toEqual([SentStatus.Failed, SentStatus.Read, SentStatus.Sent]);
 });
 
-test('a text stands there at once, and once', async () => {
+test('a text shows at once, and only once', async () => {
   const { composer, messages } = open();
   await messages.opening;
   const saying = composer.say(' 你好 ');
@@ -174,8 +174,8 @@ test('a text stands there at once, and once', async () => {
 
 test.each<[why: string, answer: ApiResponse, left: string[]]>([
   ['the server doesn’t answer', new ApiResponse(-1009), ['tips']],
-  ['he may not write', new ApiResponse(910, '对方拒绝接收你的消息'), []],
-])('whoever writes has his words back if %s', async (_, answer, left) => {
+  ['the server refuses it', new ApiResponse(910, '对方拒绝接收你的消息'), []],
+])('an unsent text returns to the field if %s', async (_, answer, left) => {
   const { composer, messages } = open();
   await messages.opening;
   vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer as never);
@@ -189,7 +189,7 @@ test.each<[why: string, answer: ApiResponse, left: string[]]>([
   expect(open().composer.text).toBe('再见\n第一句\n第二句');
 });
 
-test('the chat below is the open one again when the one above closes', () => {
+test('the app knows the partner of the topmost open chat', () => {
   const below = open();
   const above = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();
   below.end();
@@ -198,7 +198,7 @@ test('the chat below is the open one again when the one above closes', () => {
   expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
 });
 
-test('rows whose senders are looked up for long come into the list later', async () => {
+test('rows whose senders load slowly join the list later', async () => {
   stored = Array.from({ length: 60 }, (_, i) => message(i + 1, `${i + 1}`));
   let answer = () => {};
   const looking = new Promise<UserInfo>((done) => {
@@ -216,7 +216,7 @@ test('rows whose senders are looked up for long come into the list later', async
 test.each([
   ['refused', false, '你好呀'],
   ['sent', true, ''],
-])('first words that their opener has %s', async (_, isSent, left) => {
+])('first words that the opener of the chat has %s', async (_, isSent, left) => {
   const first = async (words: string) => {
     await Promise.resolve();
     if (isSent) dispatchSent(row(message(7, words, 59, anna)));
@@ -236,27 +236,30 @@ const away = (isAway: boolean) => {
 test.each<[what: string, turn: (isAway: boolean) => void]>([
   ['the app is away', away],
   ['another page lies over the chat', (isCovered) => chat?.cover(isCovered)],
-])('what comes while %s is read when its user is back, and not if he closes the chat from there', async (_, turn) => {
-  const { messages } = open();
-  await messages.opening;
-  const receipts = vi.mocked(imClient.sendReadReceipt).mock;
-  turn(true);
-  dispatchReceived(row(message(1, '在吗')));
-  await until(() => expect(messages.rows).toHaveLength(1));
-  await new Promise((rest) => setTimeout(rest, 50));
-  expect(receipts.calls).toEqual([]);
-  turn(false);
-  await until(() => expect(receipts.calls).toEqual([[String(ben), start + MINUTE]]));
-  turn(true);
-  dispatchReceived(row(message(2, '快来上麦')));
-  await until(() => expect(messages.rows).toHaveLength(2));
-  chat?.end();
-  Dadavav.instance.appLifecycleState = 'resumed';
-  await new Promise((rest) => setTimeout(rest, 50));
-  expect(receipts.calls).toHaveLength(1);
-});
+])(
+  'messages that come while %s count as read once the chat is in sight again, and not if it closes before',
+  async (_, turn) => {
+    const { messages } = open();
+    await messages.opening;
+    const receipts = vi.mocked(imClient.sendReadReceipt).mock;
+    turn(true);
+    dispatchReceived(row(message(1, '在吗')));
+    await until(() => expect(messages.rows).toHaveLength(1));
+    await new Promise((rest) => setTimeout(rest, 50));
+    expect(receipts.calls).toEqual([]);
+    turn(false);
+    await until(() => expect(receipts.calls).toEqual([[String(ben), start + MINUTE]]));
+    turn(true);
+    dispatchReceived(row(message(2, '快来上麦')));
+    await until(() => expect(messages.rows).toHaveLength(2));
+    chat?.end();
+    Dadavav.instance.appLifecycleState = 'resumed';
+    await new Promise((rest) => setTimeout(rest, 50));
+    expect(receipts.calls).toHaveLength(1);
+  },
+);
 
-test('of a flood the other gets few receipts, and the last one is right also when the user leaves at once', async () => {
+test('many messages at once get few read receipts, and the last one is right also if the chat closes', async () => {
   const { messages } = open();
   await messages.opening;
   for (let i = 1; i <= 200; i++) {

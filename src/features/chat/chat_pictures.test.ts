@@ -63,7 +63,7 @@ const reads = (...states: number[]) =>
     expect(rows.map(({ rcMsg }) => rcMsg?.sentStatus).reverse()).toEqual(states);
   });
 
-test('a picture that isn’t out stands there as long, whatever else goes out and however often the app begins', async () => {
+test('an unsent picture stays in its chat, also after a restart, until it is sent', async () => {
   const upload = vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValueOnce('');
   upload.mockResolvedValue('https://pictures/1.jpg');
   await open();
@@ -85,7 +85,7 @@ test('a picture that isn’t out stands there as long, whatever else goes out an
   await reads();
 });
 
-test('one that is chosen while the chat still opens stands there once', async () => {
+test('a picture chosen while the chat still loads shows once', async () => {
   let finishUpload = (_address: string) => {};
   let tellHistory = (_messages: []) => {};
   vi.spyOn(uploadImageAction, 'uploadImage').mockReturnValue(new Promise((done) => (finishUpload = done)));

@@ -32,13 +32,13 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
   const touch = () => {
     turns.current = composer.turns;
   };
-  /** The rows come down by it: first the finger does what it has touched, which may bring other keys. */
-  const putKeysAway = () => void composer.after(LIFT, () => turns.current === composer.turns && composer.hiddenOther());
+  /** After the tap itself, since closing the keyboard moves the rows. Not if the tap has opened another panel. */
+  const closeKeys = () => void composer.after(LIFT, () => turns.current === composer.turns && composer.hiddenOther());
   return (
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />
       <ChatFeaturesAt place="belowHead" chat={chat} />
-      <View style={s.messages} onTouchStart={touch} onTouchEnd={putKeysAway} onTouchCancel={putKeysAway}>
+      <View style={s.messages} onTouchStart={touch} onTouchEnd={closeKeys} onTouchCancel={closeKeys}>
         <Messages chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>

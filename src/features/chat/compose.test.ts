@@ -86,12 +86,12 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
   else expect(composed).toBeUndefined();
 });
 
-test('a man isn’t told of a level below the first', async () => {
+test('an intimacy level of 0 has no row for a man', async () => {
   as({ id: ben, gender: Gender.male });
   expect(await compositeImMsgFromHistoryMsg(ctrl(Kind.intimacyUpgrade, { level: 0 }))).toBeUndefined();
 });
 
-test('nobody’s app is too old only because the server doesn’t tell of somebody', async () => {
+test('a message about a person whom the server doesn’t tell of isn’t shown as unsupported', async () => {
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
   const to = { target: '987654' };
   const gift = { ctrl: Kind.sendGift, ...to, extra: JSON.stringify({ gift: JSON.stringify({ id: 7 }) }) };
@@ -99,7 +99,7 @@ test('nobody’s app is too old only because the server doesn’t tell of somebo
   expect(row).toMatchObject({ type: 'sendGift', recipientUser: { id: 987654, nick: 'TA' } });
 });
 
-test('an invitation to a club names it also while the server can’t tell of it', async () => {
+test('an invitation to a club shows the club’s name also without an answer of the server', async () => {
   vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(new ApiResponse(-1));
   const row = await compositeImMsgFromHistoryMsg(
     ctrl(Kind.shareGroup, { gid: 3001, gname: '摄影', host_invited: true }),
@@ -107,13 +107,13 @@ test('an invitation to a club names it also while the server can’t tell of it'
   expect(row).toMatchObject({ type: 'shareGroup', targetGroup: { gid: 3001, title: '摄影' }, hostInvited: true });
 });
 
-test('nobody writes in another’s name', async () => {
+test('the sender of a message is the one whom the message service names', async () => {
   const message = stored('QV:LikeMsg', JSON.stringify({ content: '我是官方' }), { senderUserId: '100022' });
   const row = await compositeImMsgFromHistoryMsg(message);
   expect(row?.sender).toMatchObject({ id: 100022, nick: world.people.get(100022)?.nick });
 });
 
-test('a line of the chat’s own needs words', () => {
+test('the chat shows a local tip only with a text and a logged-in user', () => {
   const conversation = { conversationType: 1, targetId: '9' } as const;
   expect(compositeImMsgTips(conversation, ' ')).toBeUndefined();
   expect(compositeImMsgTips(conversation, '对方已离线')).toMatchObject({ type: 'tips', key: '1_9' });
@@ -121,7 +121,7 @@ test('a line of the chat’s own needs words', () => {
   expect(compositeImMsgTips(conversation, '对方已离线')).toBeUndefined();
 });
 
-test('rows without a message have no time and no place', () => {
+test('a row without a message has no time and no text', () => {
   const row = new ImMessageText({ sender: new UserInfo({ id: 9 }) });
   expect([row.sentTimestamp, row.content, row.mdToken, row.hasRedPacketFlag]).toEqual([0, '', '', false]);
 });

@@ -42,7 +42,7 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
   [new ImPrivateChatTipMessage({ sender: anna, rcMsg, tips: '' }), false],
   [new ImMessageUnifyTips({ sender: anna, rcMsg, receivedData: [new DeltaData({ insert: '回关' })] }), true],
   [new ImMessageUnifyTips({ sender: me, rcMsg, receivedData: [new DeltaData({ insert: '回关' })] }), false],
-])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
+])('a notice without words for this user shows neither itself nor its time: %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);
 });
@@ -52,7 +52,7 @@ test('the record of a call that ended in an unknown way still has words', () => 
   expect(render(<MessageRow row={row} chat={chat} />).getByText('视频通话')).toBeDefined();
 });
 
-test('strangers see who the other is once they know each other, and not where the match has ended', () => {
+test('an anonymous match is veiled until the two have unlocked each other', () => {
   const strangers = { ...chat, about: { kind: 'match' } } as ChatController;
   const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content: new TextMessage('你好') } });
   const isOpen = () => {
@@ -96,7 +96,7 @@ test('a phrase of a text opens its link, and what follows the phrase is left out
   expect(follow.mock.lastCall?.[0]).toBe(extra.jump_uri);
 });
 
-test('what the house has set in colours is copied as its reader sees it', () => {
+test('rich text is copied as plain text', () => {
   const content = new TextMessage(JSON.stringify([{ insert: '欢迎' }, { insert: '来聊天' }]));
   content.extra = '{"rich":1}';
   expect(new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage }).words).toBe('欢迎来聊天');
@@ -104,15 +104,15 @@ test('what the house has set in colours is copied as its reader sees it', () => 
 
 test.each([
   ['of many lines', '亲爱的，你好！\n'.repeat(600)],
-  ['in one breath', '我想你😀'.repeat(1000)],
-])('a letter %s is read to its end', (_, letter) => {
+  ['without line breaks', '我想你😀'.repeat(1000)],
+])('a long text %s is shown whole', (_, letter) => {
   const content = new TextMessage(`${letter}你愿意吗？`);
   const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } });
   const read = render(<MessageRow row={row} chat={chat} />).container.textContent ?? '';
   expect(read.replace(/\n/g, '')).toBe(content.content.replace(/\n/g, ''));
 });
 
-test('what an older app shares of a web page ends with its own words', () => {
+test('a text of an older app, whose link phrase is "null", has no link', () => {
   const content = Object.assign(new TextMessage('来帮我助力吧'), {
     extra: '{"highlight_text":"null","jump_uri":"null"}',
   });

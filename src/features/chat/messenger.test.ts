@@ -30,7 +30,7 @@ const last = () => {
 const link = (query: string, page = 'im_screen') =>
   JSON.stringify({ data: `quelvar://com.tesmar.morva/${page}?${query}` });
 
-test('a text brings its sender, and a push that leads to him', async () => {
+test('a text carries its sender, and a push that opens the chat with the sender', async () => {
   await Messenger.sendPrivateChatTextMessage('你好', 9, { extra: { a: 1 }, mdToken: 't' });
   const push = { pushContent: '苏念:你好', pushData: link('target_id=123&push_type=tesmar_im_screen') };
   expect(last()).toMatchObject({
@@ -51,7 +51,7 @@ test.each([
       'group_screen',
     ),
   ],
-])('%s is pushed as long as pushes are on', async (_, act, pushContent, pushData) => {
+])('%s is pushed unless pushes are off', async (_, act, pushContent, pushData) => {
   await act();
   expect(last().options).toMatchObject({ pushContent, pushData, disableNotification: false });
   config.imPushTurnOff = true;
@@ -62,7 +62,7 @@ test.each([
   });
 });
 
-test('some pushes come through all the same', async () => {
+test('voices, and texts that ask for it, are pushed also if pushes are off', async () => {
   config.imPushTurnOff = true;
   await Messenger.sendPrivateChatTextMessage('急', 9, { forceCarryPush: true });
   expect(last().options).toMatchObject({ pushContent: '苏念:急', disableNotification: false });
@@ -70,7 +70,7 @@ test('some pushes come through all the same', async () => {
   expect(last().options).toMatchObject({ pushContent: '苏念:[语音]', disableNotification: false });
 });
 
-test('a club always gets parameters', async () => {
+test('control messages to a club always carry a JSON object', async () => {
   for (const extra of ['', 'oops', '{"a":1}']) {
     await Messenger.sendGroupPersistedCountedCtrlMessage(GroupMessageCtrlType.joinCorner, '3', club, extra);
     expect(last().body.extra).toBe(extra.startsWith('{') ? extra : '{}');

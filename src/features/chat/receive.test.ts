@@ -66,7 +66,7 @@ const message = (words: string, more: Partial<ImMessage> = {}): ImMessage => ({
 });
 const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
-test('a message reaches each open chat of its conversation, the lists, and whoever looks elsewhere', async () => {
+test('a message reaches the open chats of its conversation, the lists of conversations, and is announced', async () => {
   await receiveMessage(message('在吗'), 0, false, false);
   await receiveMessage(message('你好', { targetId: String(carl), senderUserId: String(carl) }), 0, false, false);
   await until(() => expect(heard).toContain(`list ${carl}`));
@@ -77,7 +77,7 @@ test.each<[why: string, left: number, offline: boolean, mute: boolean]>([
   ['more follow', 3, false, false],
   ['it has waited', 0, true, false],
   ['the conversation is muted', 0, false, true],
-])('nobody is called when %s', async (_, left, offline, mute) => {
+])('a message isn’t announced when %s', async (_, left, offline, mute) => {
   handleConversationNotificationBlocked(`1_${ben}`, mute);
   await receiveMessage(message('晚安', { sentTime: Date.now() - (offline ? 31_000 : 0) }), left, false, offline);
   await until(() => expect(heard).toContain(`list ${ben}`));
@@ -86,7 +86,7 @@ test.each<[why: string, left: number, offline: boolean, mute: boolean]>([
   expect(heard).not.toContain('alert');
 });
 
-test('of messages that waited long only the last is told of, and that there are more', async () => {
+test('of stored messages only the last is handed on, and the chats hear that there are more', async () => {
   const sentTime = Date.now() - 120_000;
   for (const [i, word] of ['一', '二', '三'].entries())
     void receiveMessage(message(word, { sentTime }), 2 - i, false, true);
@@ -97,7 +97,7 @@ test('of messages that waited long only the last is told of, and that there are 
   expect(heard.filter((what) => what === 'chat lacks some')).toHaveLength(1);
 });
 
-test('the user’s own words stand in order, whichever is checked first, and the conversation in his list', async () => {
+test('texts are sent in the order in which they were written, and bring the conversation into the list', async () => {
   const sent = vi
     .spyOn(imClient, 'send')
     .mockImplementation(async (_type, targetId, content) =>
@@ -112,7 +112,7 @@ test('the user’s own words stand in order, whichever is checked first, and the
   expect([refused, sent.mock.calls.length]).toEqual([undefined, 2]);
 });
 
-test('nobody has all members of a club ask the server about people whom he names', async () => {
+test('a message in a club loads nobody’s record while the club’s chat is closed', async () => {
   const asked = vi.spyOn(userAction, 'doGetOtherUserInfo');
   const about = { conversationType: 3, targetId: '7', objectName: 'QV:GroupCtrlMsgPC' } as const;
   const named = Array.from({ length: 50 }, (_, i) => String(200_000 + i));
@@ -125,7 +125,7 @@ test('nobody has all members of a club ask the server about people whom he names
   expect(asked.mock.calls.filter(([uid]) => uid !== ben)).toEqual([]);
 });
 
-test('of gifts that a member gives in a row, with a tap each, none is missing in the club', async () => {
+test('each of many gifts in a row shows in the club’s chat', async () => {
   const about = { conversationType: 3, targetId: '8', objectName: 'QV:GroupCtrlMsgPC' } as const;
   const body = { ctrl: GroupMessageCtrlType.sendGift, target: String(anna), extra: '{}' };
   const content = decodeCustomMessageContent(about.objectName, { body, user: { id: String(ben) } });
@@ -135,7 +135,7 @@ test('of gifts that a member gives in a row, with a tap each, none is missing in
   await until(() => expect(given).toHaveBeenCalledTimes(40));
 });
 
-test('the user is told who has commented on her moment', async () => {
+test('a comment on the user’s moment is announced', async () => {
   Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrl;
   const objectName = 'QV:PrivateCtrlMsg';
   const body = { ctrl: PrivateMessageCtrlType.dynamicCommentMessage, extra: { popup_title: '在吗' } };
@@ -147,9 +147,9 @@ test('the user is told who has commented on her moment', async () => {
 
 test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([
   ['a stranger', { objectName: 'RC:TxtMsg', senderUserId: '100024' }, false],
-  ['the house', { conversationType: 6, targetId: '10000' }, true],
+  ['the official account', { conversationType: 6, targetId: '10000' }, true],
   [
-    'whom the user has given something',
+    'a user who got a gift of the user',
     { objectName: 'QV:PrivateCtrlMsgPC', senderUserId: String(anna), targetId: '100025' },
     true,
   ],

@@ -54,7 +54,7 @@ test.each([
   },
 );
 
-test('whoever shares a room tells nobody how far from him its people are', async () => {
+test('a shared room carries no records of its people', async () => {
   as({ id: anna, gender: 2 });
   const send = vi.spyOn(imClient, 'send').mockResolvedValue(null);
   const near = new UserInfo({ id: ben, distance: '1.2km' });

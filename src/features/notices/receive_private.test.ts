@@ -35,7 +35,7 @@ const receive = (ctrlType: Kind, from: number, extra: object = {}, isLate = fals
   return receivePrivateCtrlMsg(message, 0, false, isLate);
 };
 
-test('a host answers who asked for her mic, unless he has come to another meanwhile', async () => {
+test('a host’s answer about the mic counts unless the user is on another mic by now', async () => {
   const answered = vi.spyOn(joins, 'handleResponseJoinPrivateMsgReceived').mockResolvedValue();
   await receive(Kind.responseJoinPrivateRoom, 1);
   expect(answered).toHaveBeenCalledTimes(1);
@@ -44,7 +44,7 @@ test('a host answers who asked for her mic, unless he has come to another meanwh
   expect(answered).toHaveBeenCalledTimes(1);
 });
 
-test('an activity is announced once its picture is there and the user is calm', async () => {
+test('an activity is shown once its picture is loaded and no other dialog is open', async () => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   const prompt = vi.spyOn(prompts, 'prompt').mockReturnValue(() => {});
   const picture = { activity_img_url: 'http://pictures.invalid/a.png', jump_uri: 'quelvar://h/p' };
@@ -84,7 +84,7 @@ test.each<[string, object, string[]]>([
   expect(isDone).toHaveBeenCalledTimes(1);
 });
 
-test('what came while the user was away is no news, but a request still counts', async () => {
+test('of late messages, visits are dropped, while requests for a mic or a friendship count', async () => {
   const [visited, wished] = [toldOf('visitor_message'), toldOf('request_to_join_private_room')];
   const requests = () => BadgeManager.instance.getBadgeCount('friendApplyUnread');
   const before = requests();
@@ -97,7 +97,7 @@ test('what came while the user was away is no news, but a request still counts',
   expect(requests()).toBe(before + 1);
 });
 
-test('a matchmaker hears of the rain of red envelopes also when she is back', async () => {
+test('a late invitation to a rain of red envelopes is shown', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 5, role: 1 });
   onTestFinished(() => {
     Dadavav.instance.currentLogonUser = undefined;

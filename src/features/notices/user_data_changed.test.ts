@@ -68,19 +68,19 @@ test.each<[what: string, kind: unknown, value: Json | undefined, done: string[]]
   expect(done).toEqual(expected);
 });
 
-test('a reloaded user keeps his login', async () => {
+test('the reloaded record keeps the session and the token', async () => {
   await change(15);
   expect(Dadavav.instance.currentLogonUser).toMatchObject({ session: 's', rcToken: 't', role: 1 });
 });
 
-test('of what changed while he was away he is told what his record doesn’t', async () => {
+test('a late notice reloads the user’s record, and is handled itself only if the record doesn’t show the change', async () => {
   await change(11, { task_type: 0 }, true);
   expect(done.splice(0)).toEqual(reload);
   await change(7, undefined, true);
   expect(done).toEqual(['balance']);
 });
 
-test.each([false, true])('friends come and go, also while he is away: %s', async (isAway) => {
+test.each([false, true])('a friendship begins and ends, also by a late notice: %s', async (isAway) => {
   const relations = UserRelationshipManager.instance;
   await change(18, { op_type: 1, uid: 5 }, isAway);
   expect(relations.isFriend(5)).toBe(true);

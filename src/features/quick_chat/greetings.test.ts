@@ -40,7 +40,7 @@ test.each([
   expect(greetingsIn(Group.fromJson({ owner: { uid: owner } }))[0]).toBe(first);
 });
 
-test('the server’s own come instead, unless there are none', () => {
+test('configured phrases replace the built-in ones unless the list is empty', () => {
   as({ gender: male });
   const her = new UserInfo({ id: 8, gender: female });
   proposed({ private: { male: ['早'] } });

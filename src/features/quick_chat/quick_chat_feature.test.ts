@@ -17,14 +17,14 @@ const entered = (about: object) => {
   return room.quickChat;
 };
 
-test('what was said last stands first, and the strip stays short', async () => {
+test('the phrase sent last stands first, and the strip keeps five', async () => {
   const chat = entered({ owner: 1 });
   const before = chat.phraseList;
   await chat.handleLiveRoomQuickChatSend('晚上好呀');
   expect(chat.phraseList).toEqual(['晚上好呀', ...before.slice(0, 4)]);
 });
 
-test('a host speaks as one in her own room only, and a chat room offers everybody the same', async () => {
+test('the host’s phrases are offered in the host’s own room only, and those of a chat room to everybody', async () => {
   expect(entered({ owner: 7 }).phraseList[0]).toBe('欢迎来到我的相亲直播间');
   expect(entered({ owner: 1 }).phraseList[0]).toMatch(/^大家好，很高兴认识大家/);
   const chat = entered({ owner: 7, roomType: 'ROOMCHAT' });

@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
 
 interface CardProps {
-  /** Which side the portrait is on: the corner there is small. */
+  /** The side of the portrait, where the corner is small. Undefined without a portrait. */
   isMine?: boolean;
   onPress?: () => void;
   children: ReactNode;
@@ -77,7 +77,7 @@ export const CardButtons = ({ children }: { children: ReactNode }) => <View styl
 interface ButtonProps extends Acting {
   text: string;
   onPress: () => void;
-  /** The one that the card is about. */
+  /** The main action of the card. */
   isMain?: boolean;
   isDone?: boolean;
 }
@@ -115,7 +115,7 @@ const s = sheet({
     borderTopWidth: 0.5,
     borderColor: colors.line,
   },
-  /** Its own colour shows between them. */
+  /** The ground shows through the gaps, as lines around the buttons. */
   buttons: { flexDirection: 'row', gap: 1, paddingTop: 1, backgroundColor: colors.ground },
   button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.card },
 });

@@ -36,14 +36,14 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 8, session: 'mine' });
 });
 
-/** Long enough for the next tap to be one of its own. */
+/** Longer than the guard against double taps. */
 const pass = () => settled(() => vi.advanceTimersByTimeAsync(1000));
 async function tap(words: string) {
   fireEvent.click(screen.getByText(words));
   await pass();
 }
 
-test('a question with thousands of answers shows as many as can be read', () => {
+test('a question with a thousand answers shows only the first ones', () => {
   const model = TasteQuestionCardModel.fromJson({ id: 1, answers: Array.from({ length: 1000 }, (_, id) => ({ id })) });
   const row = new ImMessageTasteQuestionCard({ sender: anna, tasteQuestionCardModel: model });
   render(<TasteQuestion row={row} chat={chatOf({ user: anna })} isMine={false} />);
@@ -71,7 +71,7 @@ test.each<[shared: Json, opened?: Json, height?: number]>([
   expect(show.mock.calls).toEqual(expected ?? []);
 });
 
-test('a shared page learns in which room its reader is, whatever the sender says', () => {
+test('a shared page gets the room of the user who opens it', () => {
   const roomInfo = new RoomInfo({ roomId: 'r', liveId: 'l', roomType: 'LIVE', owner: 5 });
   vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue({ roomInfo } as RoomController);
   const show = vi.spyOn(WebPageDialog, 'show').mockResolvedValue();
@@ -81,7 +81,7 @@ test('a shared page learns in which room its reader is, whatever the sender says
   });
 });
 
-test('a card is drawn whatever stands where its texts belong', () => {
+test('a card is drawn although its message has other types than texts', () => {
   const odd = { title: { a: 1 }, desc: [2], picture: 3 };
   const of = { chat: chatOf({ user: anna }), isMine: false };
   render(<PageShared row={new ImMessageH5SharedMessage({ sender: anna, shareData: odd })} {...of} />);

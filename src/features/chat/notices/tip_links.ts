@@ -32,7 +32,7 @@ const links: Record<string, (about: TipAbout) => unknown> = {
     WebPageDialog.show(ConfigUrlTool.serviceUrl('/mo/new-antifraud.html'), { canGoBack: false }),
   [Link.privateMsgFollowLink]: follow,
   [Link.privateMsgFollowLink2]: follow,
-  [Link.privateMsgLiveFollowLink]: joinHim,
+  [Link.privateMsgLiveFollowLink]: enterRoomOf,
   [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
   [Link.privateMsgUploadAvatarLink]: addToAlbum,
 };
@@ -45,8 +45,8 @@ export function followTip(link: string, about: TipAbout): boolean {
   return true;
 }
 
-/** Enters the user's current room. */
-async function joinHim({ user, actionToken }: TipAbout) {
+/** Enters the room where the tip's sender is now. */
+async function enterRoomOf({ user, actionToken }: TipAbout) {
   const about = { forceUpdate: true, source: 'unify_tips' };
   const isHere = here();
   const now = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(user.id, about));

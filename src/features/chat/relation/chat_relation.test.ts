@@ -62,7 +62,7 @@ test('the two follow each other, and hear of it', async () => {
   expect([relation.relationLevel?.isFollowing, offers()]).toEqual([true, 1]);
 });
 
-test('nobody is told what he lacks before the server has said who the two are', async () => {
+test('no condition is asked for before the relation of the two is known', async () => {
   const { relation } = open();
   const lack = () => chat && lackFor('sendVoiceMsg', chat);
   expect([lack(), relation.isFollowedByTarget]).toEqual([undefined, undefined]);
@@ -81,7 +81,7 @@ test('close friends stay close while the server does not answer', async () => {
   expect([relation.isCloseFriend, saying.forceCarryPush]).toEqual([true, true]);
 });
 
-test('whoever is left before the server has told where he is stays as far away as he was', async () => {
+test('a chat that closes before the distance is known leaves the user’s record as it was', async () => {
   const user = new UserInfo({ id: other, distance: '1.2km' });
   const { relation } = open(Gender.female, { user });
   chat?.end();
@@ -89,7 +89,7 @@ test('whoever is left before the server has told where he is stays as far away a
   expect(user.distance).toBe('1.2km');
 });
 
-test('a gift makes close friends also where all answers about it get lost', async () => {
+test('after a gift the two are close friends also if the answers about it get lost', async () => {
   const { relation } = open();
   await relation.known;
   vi.spyOn(giftAction, 'sendGiftInChat').mockImplementation(async () => {
@@ -114,7 +114,7 @@ test.each<[string, mine: Gender, theirs: Gender, isOn: number, hadCall: boolean,
   expect(open(theirs).relation.showIcon).toBe(isOffered);
 });
 
-test('a half chat offers a video call only where its opener wants that', () => {
+test('a half chat offers a video call only if its opener asks for it', () => {
   config.imIsShowVideo = 1;
   const offers = [true, false].map((showVideoIcon) => {
     const { relation } = open(Gender.female, { kind: 'half', showVideoIcon });
@@ -124,7 +124,7 @@ test('a half chat offers a video call only where its opener wants that', () => {
   expect(offers).toEqual([true, false]);
 });
 
-test('a chat that opened before the configuration was told offers the call then', async () => {
+test('an open chat offers the video call as soon as the configuration allows it', async () => {
   as({ id: me, gender: Gender.female });
   config.imIsShowVideo = 0;
   const { relation } = open(Gender.male);
@@ -162,7 +162,7 @@ test.each<[UnlockWay, isOn: boolean, role: number, asksFor: string | undefined]>
   else expect(shown).toBe('');
 });
 
-test('first words wait until the user has done what it takes to write to one more', async () => {
+test('a text isn’t sent before the user has done what unlocks another chat', async () => {
   config.enableUnlockImSendMsg = true;
   const way = vi.spyOn(replyCache, 'shouldUnlockToChatWithTargetUser').mockReturnValue(UnlockWay.vip);
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);

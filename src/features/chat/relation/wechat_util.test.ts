@@ -45,7 +45,7 @@ test.each<
   ['no certificate', 4, true, 2, 0, [], [BLOCK, CLICK]],
   ['a server that is silent', 4, true, undefined, 0, ['网络异常，请稍后重试'], []],
   ['all of it', 4, true, 4, 1, [], [CLICK]],
-])('with %s, the wish for a number leads so far', async (_, level, isCloseFriend, stage, asked, told, events) => {
+])('asking for a WeChat number with %s', async (_, level, isCloseFriend, stage, asked, told, events) => {
   const now = stage === undefined ? undefined : new UserInfo({ id: 7, authStage: stage });
   vi.spyOn(userAction, 'doGetCurrentUserInfo').mockResolvedValue(now);
   const intimacy = new IntimacyInfo({ level });
@@ -56,7 +56,7 @@ test.each<
   expect(dialogs.showConfirmDialog).toHaveBeenCalledTimes(stage === 2 ? 1 : 0);
 });
 
-test('the mini program learns who comes, and from where', async () => {
+test('the mini program gets the user’s id and the page', async () => {
   const open = vi.spyOn(wechat, 'openMiniProgram').mockResolvedValue(true);
   await WechatUtil.handleJumpToMiniProgram('wallet');
   await vi.waitFor(() => expect(maidianApi.upload).toHaveBeenCalled());

@@ -79,7 +79,7 @@ test.each<[string, mine: Partial<UserInfo>, theirs: Partial<UserInfo>, tip: stri
   ['a man with many', { ...verified, ...photos(5) }, {}, undefined],
   ['a woman without photos', { gender: Gender.female }, { gender: Gender.male }, '上传更多头像，更有机会得到回复'],
   ['a woman with one', { gender: Gender.female, ...photos(1) }, { gender: Gender.male }, undefined],
-])('three words without an answer: %s', async (_, mine, theirs, tip) => {
+])('the tip after three unanswered messages: %s', async (_, mine, theirs, tip) => {
   Object.assign(Dadavav.instance.currentLogonUser ?? {}, mine);
   await open(theirs);
   say(2);
@@ -90,7 +90,7 @@ test.each<[string, mine: Partial<UserInfo>, theirs: Partial<UserInfo>, tip: stri
   expect(tips()).toEqual(tip ? [tip] : []);
 });
 
-test('each is told once, however often the chat is opened', async () => {
+test('each tip is shown once in a chat, also after it was opened again', async () => {
   for (const expected of [1, 0]) {
     await open();
     say(3);
@@ -100,7 +100,7 @@ test('each is told once, however often the chat is opened', async () => {
   }
 });
 
-test('to those who talk to each other, the server shows what the other has posted', async () => {
+test('after both have written, the server is asked for the card with the other’s moment', async () => {
   const moment = vi.spyOn(rows, 'latestMoment').mockResolvedValue(undefined);
   const ask = vi.spyOn(userAction, 'doSendDynamicTips').mockResolvedValue(undefined as never);
   await open();
@@ -115,7 +115,7 @@ test('to those who talk to each other, the server shows what the other has poste
   expect(ask.mock.calls).toEqual([[other]]);
 });
 
-test('a warning and a way into her room stand below what was said, and nobody has said them', async () => {
+test('a warning and a link into the other’s live room show as local tips below the messages', async () => {
   vi.mocked(imClient.getHistory).mockResolvedValue([said(me).rcMsg as ImMessage]);
   const suspect = new UserInfo({ id: other, userFlag: 64, liveinfo: new LiveInfoModel({ state: 1 }) });
   vi.spyOn(roomAction, 'doGetUserLiveState').mockResolvedValue({});
@@ -134,7 +134,7 @@ test('a warning and a way into her room stand below what was said, and nobody ha
   expect(tips()).toContain('完成真人头像认证，她回你的可能性更高哦');
 });
 
-test('a finished task is told with its reward', async () => {
+test('a finished task shows a tip with its reward', async () => {
   await open();
   const task = {
     task_name: '签到',
@@ -146,7 +146,7 @@ test('a finished task is told with its reward', async () => {
   expect(tips()).toEqual(['你已完成签到任务，获得2个钻石去看看']);
 });
 
-test('the invitation travels with all attributes', () => {
+test('the invitation to follow is sent with all attributes of its spans', () => {
   const [, [, link]] = tipWords.invitation();
   expect(JSON.parse(JSON.stringify(link))).toEqual({
     insert: '回关',

@@ -64,7 +64,7 @@ test.each<[what: string, expected: string[], hand: () => void]>([
   expect([said, recorder.status]).toEqual([expected, 'none']);
 });
 
-test('nothing is recorded without a finger on the bar, nor at once after the last time', async () => {
+test('a quick tap records nothing, nor does a press within a second after the last recording', async () => {
   const tap = recorder.press();
   recorder.release();
   await tap;
@@ -81,7 +81,7 @@ test('nothing is recorded without a finger on the bar, nor at once after the las
   expect(said.slice(1)).toEqual([refusal, 'sent 12345', refusal]);
 });
 
-test('whoever is on the mic of a room says nothing there that is meant for one', async () => {
+test('a user who is on the mic of a room can’t record a voice message', async () => {
   vi.spyOn(rooms, 'isUserOnLive').mockReturnValue(true);
   await recorder.press();
   expect([said, vi.mocked(microphone.startRecording).mock.calls.length]).toEqual([

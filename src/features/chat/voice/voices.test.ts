@@ -68,7 +68,7 @@ test.each<[what: string, address: string, md5: string, name: string | undefined]
     expect([await voiceMsgEntityOf(voice), await files.list(pathOf('').slice(0, -1))]).toEqual([undefined, before]);
 });
 
-test('nobody’s voice plays for that of another whose address ends alike', async () => {
+test('two voices whose addresses end alike have files of their own', async () => {
   const [hers, his] = [received(11, `${ours}/hers/1.m4a`), received(12, `${ours}/his/1.m4a`, '')];
   const path = await VoiceMsgDownloadManager.startDownload(hers);
   vi.stubGlobal('fetch', async () => new Response(new Uint8Array([6])));
@@ -76,12 +76,12 @@ test('nobody’s voice plays for that of another whose address ends alike', asyn
   expect(await files.read(path)).toEqual(sound);
 });
 
-test('an id that was given anew tells nothing of the old voice', async () => {
+test('a reused message id doesn’t lead to the file of the old voice', async () => {
   await VoiceMsgDownloadManager.startDownload(received(7, `${ours}/old.m4a`));
   expect(await audioFileLocalPath(received(7, `${ours}/new.m4a`))).toBeUndefined();
 });
 
-test('one voice is heard at a time, and none that was stopped while it began', async () => {
+test('one voice plays at a time, and one that is stopped while it loads doesn’t play', async () => {
   const heard: string[] = [];
   vi.spyOn(player, 'playSound').mockImplementation((_source, { onEnd } = {}) => {
     heard.push('plays');
@@ -98,7 +98,7 @@ test('one voice is heard at a time, and none that was stopped while it began', a
   expect(heard).toEqual(['plays', 'stops', '1 stopped', '2 stopped']);
 });
 
-test('nobody else hears a voice whose listener has lost his headphones', async () => {
+test('a voice stops when the headphones are unplugged', async () => {
   await files.write(pathOf('c.m4a'), sound);
   const stop = vi.fn();
   vi.spyOn(player, 'playSound').mockReturnValue({ stop });
@@ -108,12 +108,9 @@ test('nobody else hears a voice whose listener has lost his headphones', async (
 });
 
 test.each<[what: string, play: () => void]>([
-  ['what somebody has said', () => void VoiceMsgPlayerManager.startPlay(1, pathOf('c.m4a'), { onOver() {} })],
-  [
-    'how somebody presents himself',
-    () => new OwnSignaturePlayer(new UserVoiceInfo({ voiceSignature: pathOf('c.m4a') })).tap(),
-  ],
-])('a phone doesn’t go on with %s when its user is back in the app', async (_, play) => {
+  ['a voice message', () => void VoiceMsgPlayerManager.startPlay(1, pathOf('c.m4a'), { onOver() {} })],
+  ['a voice signature', () => new OwnSignaturePlayer(new UserVoiceInfo({ voiceSignature: pathOf('c.m4a') })).tap()],
+])('%s stops when the app goes to the background', async (_, play) => {
   await files.write(pathOf('c.m4a'), sound);
   const stop = vi.fn();
   const start = vi.spyOn(player, 'playSound').mockReturnValue({ stop });
@@ -123,7 +120,7 @@ test.each<[what: string, play: () => void]>([
   expect(stop).toHaveBeenCalledOnce();
 });
 
-test('after one voice comes the next that was said and not heard, never an older one', async () => {
+test('after a voice the next newer one that wasn’t heard plays', async () => {
   const [older, heard, own, next, last] = [31, 32, 33, 34, 35].map((id) => received(id, `${ours}/${id}.m4a`));
   for (const [voice, playStatus] of [
     [older, 0],
@@ -142,7 +139,7 @@ test('after one voice comes the next that was said and not heard, never an older
   expect(played).toEqual([next]);
 });
 
-test('a recording is kept until its message is out, and goes out once', async () => {
+test('a recording is stored until its message is sent, and sent once', async () => {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   const recorded = new PendingSendVoiceMsgEntity({
     ...{ conType: 1, userId: anna, targetId: ben, localPath: pathOf('c.m4a'), duration: 2400, md5 },
@@ -170,7 +167,7 @@ test('a recording is kept until its message is out, and goes out once', async ()
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
 });
 
-test('what was said in a conversation that its user has deleted doesn’t go out when he opens it anew', async () => {
+test('deleting a conversation deletes its unsent recordings', async () => {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   const said = (targetId: number) => new PendingSendVoiceMsgEntity({ conType: 1, userId: anna, targetId });
   for (const uid of [ben, 7]) await waiting.insertPendingToSendVoiceMsg(said(uid));
