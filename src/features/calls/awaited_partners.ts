@@ -1,6 +1,6 @@
 import type { LiveCompanyRoomActionModel } from '#/model/call_room';
 
-/** Follows somebody into the room that she has opened for the two. */
+/** Enters the room that the partner has opened for the two. */
 type Follow = (start: LiveCompanyRoomActionModel) => unknown;
 
 const awaited = new Map<number, Follow>();

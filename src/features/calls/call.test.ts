@@ -26,11 +26,11 @@ vi.mock('./enter_call_room');
 vi.mock('./call_util');
 vi.mock('./video_call_controller');
 
-const [she, he] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo({ id: 7, gender: Gender.male })];
+const [woman, man] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo({ id: 7, gender: Gender.male })];
 const stranger = new UserInfo({ id: 9, gender: Gender.female });
 const server = new UserInfo({ id: settings.officialAccount });
-const room = { room_id: '1', live_id: '101', room_type: 'ROOM_COMPANY', owner: she.id };
-const calling = new ApiResponse(0, '', { caller: { id: she.id, gender: 1 }, company_record_id: '3' });
+const room = { room_id: '1', live_id: '101', room_type: 'ROOM_COMPANY', owner: woman.id };
+const calling = new ApiResponse(0, '', { caller: { id: woman.id, gender: 1 }, company_record_id: '3' });
 const start = { room_info: room, stream_id: '101_7' };
 
 const told = (sender: UserInfo, action: Action, more: object = {}, isLate = false) =>
@@ -50,9 +50,9 @@ const settle = () => vi.advanceTimersByTimeAsync(0);
 let hours = 0;
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: Date.now() + ++hours * 3_600_000 }); // or she would have called too often
+  vi.useFakeTimers({ now: Date.now() + ++hours * 3_600_000 }); // far enough apart for the limit of calls from one user
   openApp({ '/': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/');
-  Dadavav.instance.currentLogonUser = he;
+  Dadavav.instance.currentLogonUser = man;
   const answer = new ApiResponse(0, '', { company_record_id: '3' });
   vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   vi.spyOn(companyAction, 'doCompanyAction').mockReset().mockResolvedValue(answer);
@@ -65,13 +65,13 @@ afterEach(async () => {
 });
 
 test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
-  ['she, about this call', she, { company_record_id: '3' }, true],
-  ['she, about whichever', she, {}, true],
+  ['the called user, about this call', woman, { company_record_id: '3' }, true],
+  ['the called user, without the call’s id', woman, {}, true],
   ['the server, about this call', server, { company_record_id: '3' }, true],
-  ['she, about an old call', she, { company_record_id: '2' }, false],
-  ['somebody else, about this call', stranger, { company_record_id: '3' }, false],
-])('a refusal by %s', async (_, sender, about, isOver) => {
-  registry.put(new OutgoingCall(she));
+  ['the called user, about an earlier call', woman, { company_record_id: '2' }, false],
+  ['another user, about this call', stranger, { company_record_id: '3' }, false],
+])('a refusal by %s ends the call if it is meant', async (_, sender, about, isOver) => {
+  registry.put(new OutgoingCall(woman));
   await settle();
   await told(sender, Action.CompanyActionRefuse, about);
   expect(!CompanyCall.current).toBe(isOver);
@@ -79,11 +79,11 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
 });
 
 test.each<[what: string, sender: UserInfo, record: string, end: Action, notices: number]>([
-  ['somebody else’s call', stranger, '4', Action.CompanyActionCancel, 1],
-  ['his own', she, '3', Action.CompanyConversationTimeOut, 0],
-])('while he calls, %s is off', async (_, sender, record, end, notices) => {
+  ['another user’s missed call gives a notification', stranger, '4', Action.CompanyActionCancel, 1],
+  ['the time-out of the user’s own call ends it', woman, '3', Action.CompanyConversationTimeOut, 0],
+])('during an outgoing call, %s', async (_, sender, record, end, notices) => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
-  registry.put(new OutgoingCall(she));
+  registry.put(new OutgoingCall(woman));
   await settle();
   if (notices) await told(sender, Action.CompanyActionCall, { company_record_id: record });
   await told(sender, end, { company_record_id: record });
@@ -91,78 +91,78 @@ test.each<[what: string, sender: UserInfo, record: string, end: Action, notices:
   expect(!!CompanyCall.current).toBe(sender === stranger);
 });
 
-test('only she brings him before a camera whom he calls, and only while he does', async () => {
-  await told(she, Action.CompanyConversationStart, start);
-  const call = registry.put(new OutgoingCall(she));
+test('only the called woman can open the room for two, and only during the call', async () => {
+  await told(woman, Action.CompanyConversationStart, start);
+  const call = registry.put(new OutgoingCall(woman));
   await settle();
   await told(stranger, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).not.toHaveBeenCalled();
 
-  await told(she, Action.CompanyConversationStart, start); // older apps say it before they answer
-  await told(she, Action.CompanyConversationStart, start);
+  await told(woman, Action.CompanyConversationStart, start); // older apps say it before they answer
+  await told(woman, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).toHaveBeenCalledOnce();
   expect(call.closed).toBe(true);
-  await told(she, Action.CompanyConversationStart, start);
+  await told(woman, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
-test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {
-  const call = registry.put(new IncomingCall(she, '3'));
-  await told(she, Action.CompanyConversationStart, start);
+test('a called user doesn’t enter the room before answering, nor after refusing', async () => {
+  const call = registry.put(new IncomingCall(woman, '3'));
+  await told(woman, Action.CompanyConversationStart, start);
   call.refuse();
-  await told(she, Action.CompanyConversationStart, start);
+  await told(woman, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).not.toHaveBeenCalled();
   expect(said()).toEqual(['CompanyActionRefuse']);
 });
 
 test('a call rings at once, without a question to the server', async () => {
   const ask = vi.spyOn(companyAction, 'doCheckCompanyRoomCalling');
-  await told(she, Action.CompanyActionCall, { company_record_id: '3' });
-  expect([CompanyCall.current?.user.id, CompanyCall.current?.companyRecordId]).toEqual([she.id, '3']);
+  await told(woman, Action.CompanyActionCall, { company_record_id: '3' });
+  expect([CompanyCall.current?.user.id, CompanyCall.current?.companyRecordId]).toEqual([woman.id, '3']);
   expect(ask).not.toHaveBeenCalled();
 });
 
-test('whoever looks at something else reads whom he has missed', async () => {
+test('a call missed while the app is in the background gives a notification', async () => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
   Dadavav.instance.appLifecycleState = 'paused';
-  await told(she, Action.CompanyActionCall, { company_record_id: '3' });
-  await told(she, Action.CompanyActionCancel, { company_record_id: '3' });
-  expect(notify.mock.calls.map(([{ uid, desc }]) => [uid, desc])).toEqual([[she.id, '已取消视频通话']]);
+  await told(woman, Action.CompanyActionCall, { company_record_id: '3' });
+  await told(woman, Action.CompanyActionCancel, { company_record_id: '3' });
+  expect(notify.mock.calls.map(([{ uid, desc }]) => [uid, desc])).toEqual([[woman.id, '已取消视频通话']]);
   Dadavav.instance.appLifecycleState = 'resumed';
 });
 
-test('no notice invites him any more to a call that he has found in the app', async () => {
+test('the notification of a call disappears once the app shows the call', async () => {
   const cancel = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
   Dadavav.instance.appLifecycleState = 'paused';
-  registry.put(new IncomingCall(she, '3'));
+  registry.put(new IncomingCall(woman, '3'));
   expect([cancel.mock.calls, nav.stack.length]).toEqual([[], 1]);
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');
-  expect([cancel.mock.calls, nav.stack.length]).toEqual([[[she.id]], 2]);
+  expect([cancel.mock.calls, nav.stack.length]).toEqual([[[woman.id]], 2]);
 });
 
-test('an answer may come before the call is known to ring', async () => {
-  Dadavav.instance.currentLogonUser = she;
-  registry.put(new OutgoingCall(he));
-  const answered = told(he, Action.CompanyActionAnswer, { company_record_id: '3' });
+test('the other user’s answer may arrive before the server’s answer to the call', async () => {
+  Dadavav.instance.currentLogonUser = woman;
+  registry.put(new OutgoingCall(man));
+  const answered = told(man, Action.CompanyActionAnswer, { company_record_id: '3' });
   await settle();
   await answered;
-  expect(openCompanyRoom).toHaveBeenCalledWith(he.id, 'IM', expect.objectContaining({ companyRecordId: '3' }));
+  expect(openCompanyRoom).toHaveBeenCalledWith(man.id, 'IM', expect.objectContaining({ companyRecordId: '3' }));
 });
 
 test.each<[what: string, happens: () => unknown]>([
-  ['he logs out', () => registry.clear()],
+  ['the caller logs out', () => registry.clear()],
   ['a link leads elsewhere', () => nav.reset('/')],
   ['nobody answers', () => vi.advanceTimersByTimeAsync(61_000)],
   [
-    'she answers, and no room opens',
+    'the call is answered, and no room opens',
     async () => {
-      await told(she, Action.CompanyActionAnswer);
+      await told(woman, Action.CompanyActionAnswer);
       await vi.advanceTimersByTimeAsync(31_000);
     },
   ],
-])('when %s, she doesn’t ring or wait on', async (_, happens) => {
-  registry.put(new OutgoingCall(she));
+])('when %s, the call is cancelled for both', async (_, happens) => {
+  registry.put(new OutgoingCall(woman));
   await settle();
   await happens();
   await settle();
@@ -170,24 +170,24 @@ test.each<[what: string, happens: () => unknown]>([
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
 });
 
-test('a call whose own answer is lost doesn’t ring on', async () => {
+test('a call request without an answer is cancelled', async () => {
   vi.mocked(companyAction.doCompanyAction).mockResolvedValueOnce(new ApiResponse(-1));
-  registry.put(new OutgoingCall(she));
+  registry.put(new OutgoingCall(woman));
   await settle();
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
 });
 
-test('whoever was long without a connection is rung if the call goes on, and no longer than that', async () => {
+test('a call that began without a connection rings afterwards, while it lasts', async () => {
   vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
-  await told(she, Action.CompanyActionCall, { company_record_id: '3' }, true);
+  await told(woman, Action.CompanyActionCall, { company_record_id: '3' }, true);
   await settle();
-  expect(CompanyCall.current?.user.id).toBe(she.id);
-  await told(she, Action.CompanyActionCancel, { company_record_id: '3' }, true);
+  expect(CompanyCall.current?.user.id).toBe(woman.id);
+  await told(woman, Action.CompanyActionCancel, { company_record_id: '3' }, true);
   expect(CompanyCall.current).toBeUndefined();
 });
 
-test('a phone that never hears of the end of a call doesn’t ring for ever', async () => {
-  registry.put(new IncomingCall(she, '3'));
+test('the ringing ends by itself after two minutes', async () => {
+  registry.put(new IncomingCall(woman, '3'));
   await vi.advanceTimersByTimeAsync(61_000);
   expect(CompanyCall.current).toBeDefined();
   await vi.advanceTimersByTimeAsync(60_000);
@@ -195,10 +195,10 @@ test('a phone that never hears of the end of a call doesn’t ring for ever', as
 });
 
 test('a call that ends while its page shrinks shows no banner', async () => {
-  const call = registry.put(new IncomingCall(she, '3'));
+  const call = registry.put(new IncomingCall(woman, '3'));
   call.shrink();
   expect(CompanyCall.current).toBe(call);
-  await told(she, Action.CompanyActionCancel, { company_record_id: '3' });
+  await told(woman, Action.CompanyActionCancel, { company_record_id: '3' });
   const show = vi.spyOn(toasts, 'showToastWidget');
   const next = registry.put(new IncomingCall(stranger, '4'));
   await vi.advanceTimersByTimeAsync(200);
@@ -207,9 +207,9 @@ test('a call that ends while its page shrinks shows no banner', async () => {
   expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: CALL_GROUP }));
 });
 
-test('whoever is on the mic and taps 接听 again and again is told once that he has to leave it', async () => {
+test('a user on a mic who taps 接听 several times gets one dialog', async () => {
   vi.spyOn(seats, 'isUserOnLive').mockReturnValue(true);
-  const { answering } = registry.put(new IncomingCall(she, '3'));
+  const { answering } = registry.put(new IncomingCall(woman, '3'));
   const { length } = nav.stack;
   for (let taps = 0; taps < 3; taps++) void answering.run();
   await settle();

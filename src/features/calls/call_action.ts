@@ -4,15 +4,15 @@ import { trackRoomCompanyActionCallResp } from '#/control/track/track_calls';
 import { Dadavav } from '#/model/dadavav';
 
 export type CallAction = 'call' | 'cancel' | 'refuse' | 'answer';
-/** As the server counts them. */
+/** The server's numbers. */
 const NUMBERS: Record<CallAction, number> = { call: 1, cancel: 2, refuse: 3, answer: 4 };
 
-/** Who calls whom. The owner is the woman. */
+/** The two users of a call. The owner is the woman. */
 export interface CallParties {
   caller: number;
   owner: number;
   receiver: number;
-  /** By which the server knows the call; empty before. */
+  /** The server's id of the call; empty until it is known. */
   companyRecordId: string;
 }
 

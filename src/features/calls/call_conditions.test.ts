@@ -41,20 +41,20 @@ test.each([
   await vi.waitFor(() => expect(said).toEqual([words]));
 });
 
-test('a noble who hides is busy, wherever she is', async () => {
+test('a hidden noble in a room reads as busy', async () => {
   const hiding = UserInfo.fromJson({ id: 5, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } });
   expect(await objected(5, hiding)).toBe(false);
   expect(said).toEqual(['对方正忙，稍后再试吧']);
   expect(dialog.showConfirmDialog).not.toHaveBeenCalled();
 });
 
-test('nobody reads that he has no diamonds where the server doesn’t tell', async () => {
+test('without an answer about the balance, nothing is said about diamonds', async () => {
   vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(undefined);
   expect(await objected(1)).toBe(false);
   await vi.waitFor(() => expect([said, nav.stack.length]).toEqual([[NO_ANSWER], 1]));
 });
 
-test.each([0, 5])('whoever has gone on meanwhile neither calls nor is asked anything (%i)', async (checkres) => {
+test.each([0, 5])('a caller who has left the page neither calls nor sees a dialog (%i)', async (checkres) => {
   vi.spyOn(permissionUtil, 'checkCameraPermission').mockResolvedValue(true);
   vi.spyOn(permissionUtil, 'checkMicroPhonePermission').mockResolvedValue(true);
   const mayCall = objected(checkres);

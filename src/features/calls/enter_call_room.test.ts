@@ -32,7 +32,7 @@ test.each<[what: string, answers: ApiResponse[], isIn: boolean, requests: number
   await vi.advanceTimersByTimeAsync(8000);
   expect(await opening).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
-  registry.delete(RoomController, 'r1'); // she hangs up at once
+  registry.delete(RoomController, 'r1'); // the user hangs up at once
   expect([...phone.inUse]).toEqual([]);
 });
 

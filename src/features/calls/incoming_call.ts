@@ -21,7 +21,7 @@ import { CallUtil } from './call_util';
 import { countRefusal } from './privacy_guide';
 import { showVideoCallRemind } from './video_call_controller';
 
-/** The page has gone before the banner comes. */
+/** Milliseconds until the banner replaces the closed page. */
 const GONE = 500;
 const IS_OVER = 1209;
 /** Milliseconds after which the ringing ends by itself: without a network the phone doesn't hear that the call is over. */
@@ -146,7 +146,7 @@ export class IncomingCall extends CompanyCall {
       }));
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
-    this.agree(); // she may open the room before the server's answer is here
+    this.agree(); // the woman's app may open the room before the server's answer is here
     const { errorCode, errorMsg } = await doCallAction('answer', this.parties);
     if (this.closed) return;
     if (errorCode === 0) {

@@ -9,7 +9,7 @@ import { UserInfo } from '#/model/user';
 import { IncomingCall } from './incoming_call';
 import CallPage from './live_one_call_page';
 
-test('a man who is called as the app starts reads what a minute costs now', async () => {
+test('the page of a call shows the current price of a minute', async () => {
   openApp({ '/': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
   const configs = [{ key: 'company_room_cost_per_minute', company_room_cost_per_minute: 60 }];

@@ -9,7 +9,7 @@ import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
-/** The ids of those whose calls may still be missed. The server also tells callers that their own call has timed out. */
+/** The ids of users whose calls may still be missed. The server also tells callers that their own call has timed out. */
 export const callers = new Set<number>();
 
 /** Rings, unless the user is on a mic or in another call. */
@@ -20,13 +20,13 @@ export function receiveCall(caller: UserInfo, companyRecordId: string, needVoice
   if (!isBusy) registry.put(new IncomingCall(caller, companyRecordId, needVoice));
 }
 
-/** Asks the server whether somebody is calling the user: the app may have missed the message. */
+/** Asks the server for a call to the user, whose message the app may have missed. */
 export async function lookForCall({ needVoice = true } = {}) {
   const call = await untilTold(thisLogin(), findCall);
   if (call?.caller?.id) receiveCall(call.caller, call.id, needVoice);
 }
 
-/** Without `caller` if nobody calls; undefined if the server doesn't answer. */
+/** `caller` is undefined if there is no call, the result if the server doesn't answer. */
 async function findCall() {
   const answer = await companyAction.doCheckCompanyRoomCalling();
   if (answer.isUnknown) return;

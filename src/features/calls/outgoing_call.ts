@@ -14,7 +14,7 @@ import { CallUtil } from './call_util';
 const SECOND = 1000;
 /** In seconds, if the configuration has none. */
 const [LONGEST, SHORTEST] = [60, 5];
-/** Seconds between which the caller is told that nobody has answered yet. */
+/** The seconds of the call during which the page says that there is no answer yet. */
 const HINT = { from: 30, until: 35 };
 
 /** A call by the user. */

@@ -13,7 +13,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('the guide comes once, also where the server never hears of it', async () => {
+test('the guide shows once, also if its request fails', async () => {
   openApp({ '/index': { view: () => null } }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
   vi.spyOn(DorvZTConfigManager.instance, 'imIsShowVideo', 'get').mockReturnValue(1);

@@ -44,7 +44,7 @@ const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType ===
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
-  // The user may still be waiting for the streams of their room when the other one calls again.
+  // While the room for two is still opening, it counts, too: its partner may call again.
   const isBack = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
   const { resume } = (isBack ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
