@@ -28,7 +28,7 @@ const Avatar = ({ item: { group } }: Of) => (
   </Tap>
 );
 
-/** Who said what last; what the club is about before that, and where somebody has only come or gone. */
+/** The latest message with its sender, or the club's description if it has no words. */
 function digestOf({ group, conversation, speaker }: ImConversationCorner): string {
   const words = conversation && wordsOf(contentOfLatest(conversation));
   if (!words) return group.groupDesc;
@@ -43,7 +43,7 @@ function open(row: ImConversationItemController<ImConversationCorner>) {
   for (const event of ['blindgroup_show', 'news_click_blindgroup']) maidianApi.upload(event, 'click', { gid });
 }
 
-/** With the members of a club. */
+/** The chat of a club. */
 export const cornerLook = {
   Avatar,
   Digest: ({ item }: Of) => <Txt {...digest}>{inOneLine(digestOf(item))}</Txt>,

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
 import type { ConversationModel } from './models';
 
-/** A row of the list. It stays while what it shows changes. */
+/** A row of the list. It stays the same while its content is replaced. */
 export class ImConversationItemController<M extends ConversationModel = ConversationModel> extends Controller {
   constructor(public item: M) {
     super();
@@ -11,7 +11,6 @@ export class ImConversationItemController<M extends ConversationModel = Conversa
     return this.item.key;
   }
 
-  /** Gives it something newer to show, or has it show what was changed in place. */
   show(item = this.item) {
     this.item = item;
     this.update();

@@ -12,7 +12,7 @@ import { ConversationRow } from './conversation_row';
 import { MessageBanner } from './message_banner';
 import { MessageController } from './message_controller';
 
-/** With whom the user talks. It stands on the tab of messages, and over rooms. */
+/** The list of conversations, on the tab 消息 and in the sheet over a room. */
 export function SocialMessageListWidget() {
   const kept = useRef<MessageController>(undefined);
   kept.current ??= registry.find(MessageController) ?? registry.put(new MessageController());
@@ -50,7 +50,7 @@ export function SocialMessageListWidget() {
   );
 }
 
-/** Fewer leave room below them. */
+/** A list of at most this many rows has no end mark. */
 const FILL = 8;
 
 const Waiting = ({ words }: { words?: string }) => (

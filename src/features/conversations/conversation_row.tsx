@@ -17,11 +17,11 @@ type Look = ConversationLook<ConversationModel> | OwnLook<ConversationModel>;
 
 interface RowProps {
   row: ImConversationItemController;
-  /** Where it stands in a list of its own. */
+  /** In a list with looks of its own. */
   look?: Look;
 }
 
-/** A conversation in the list: with whom, what was said last and when, and how much is new. */
+/** A row of the list: title, latest message, its time, and the number of unread ones. */
 export function ConversationRow({ row, look = looks[row.item.kind] as Look }: RowProps) {
   useRedraw(row);
   const { item } = row;

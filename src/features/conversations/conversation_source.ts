@@ -6,7 +6,7 @@ import type { MessageController } from './message_controller';
 import type { ConversationModel, ImConversationPrivate } from './models';
 
 /**
- * Brings something into the list of conversations: rows of its own, or more about the people in it. `sources.ts` has a line
+ * Adds something to the list of conversations: rows of its own, or details about the users in it. `sources.ts` has a line
  * for each, and `list.source(…)` finds it:
  *
  *   export class SystemConversation extends ConversationSource {
@@ -16,32 +16,32 @@ import type { ConversationModel, ImConversationPrivate } from './models';
  * It is made with the list and ends with it.
  */
 export abstract class ConversationSource extends Controller {
-  /** Conversations of the message service that are this source's, beside private ones. */
+  /** The types of stored conversations for which `modelOf` makes the rows. Private ones need no source. */
   readonly types: readonly ConversationType[] = [];
-  /** Of a list that it keeps for itself: see `owns`. */
+  /** The rows that it `owns`, in order. */
   rows: readonly ImConversationItemController[] = [];
-  /** What is unread there counts here. */
+  /** Counts the unread messages of `rows`. */
   readonly badge?: BadgeType;
 
   constructor(readonly list: MessageController) {
     super();
   }
 
-  // Hooks. What one of them throws costs only itself, and nobody waits for it.
+  // Hooks. The list doesn't wait for the first four, and logs their errors.
 
-  /** The list begins anew. False where the server hasn't told: it is asked until it has. */
+  /** The list is loaded for the first time. Called again, after a pause, while it gives false: no answer came. */
   onLoad?(): unknown;
-  /** More has happened than it was told of: the user was away. False as above. */
+  /** Messages were skipped after an absence, and with them what they told. Called again as above. */
   onMessagesSkipped?(): unknown;
-  /** Somebody has written who has no place in it yet. */
+  /** A message has come from a user whose conversation isn't shown. */
   onHidden?(): unknown;
-  /** More people stand in it now. */
+  /** Private conversations were added to the list. */
   onPeople?(rows: readonly ImConversationItemController<ImConversationPrivate>[]): unknown;
 
-  /** What to show of a conversation of one of its `types`. */
+  /** The row's content for a stored conversation of one of its `types`. */
   modelOf?(conversation: ImConversation): Promise<ConversationModel | undefined>;
-  /** True: it stands in `rows`, and not in the main list. */
+  /** True for what belongs into `rows` and not into the main list. */
   owns?(item: ConversationModel): boolean;
-  /** Puts something into the main list whose place doesn't go by the time. */
+  /** Adds a row to the main list whose place doesn't follow from its time. */
   arrange?(rows: readonly ImConversationItemController[]): readonly ImConversationItemController[];
 }

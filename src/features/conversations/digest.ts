@@ -7,12 +7,12 @@ import type { ImContent } from '#/platform/im/types';
 /** The look of a row's second line. */
 export const digest = { size: 13, color: colors.faint, lines: 1 } as const;
 
-/** What a message says, also where it is set in colours and pictures. */
+/** The text of a message in one row. Of a rich text, the words without their looks. */
 export function wordsOf(content: ImContent | undefined): string {
   const words = content?.conversationDigest() ?? '';
   const isRich = content instanceof TextMessage && decodeExtraJson(content.extra).rich === 1;
   return isRich ? richDigest(words) : words;
 }
 
-/** Somebody's words as they fit there. */
+/** Without line breaks. */
 export const inOneLine = (words: string) => words.replace(/\s+/g, ' ');

@@ -21,11 +21,11 @@ interface Feature<M> {
   picture: string;
   Digest: ComponentType<{ item: M }>;
   track: () => void;
-  /** It needs the whole screen, also in a room. */
+  /** Opens as a whole page also in a room, not as a sheet. */
   isWhole?: boolean;
 }
 
-/** A row for a page of its own. */
+/** A row that opens a page and has a fixed picture. */
 const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track, isWhole }: Feature<ModelOf<K>>) => ({
   Avatar: picture,
   Digest,
@@ -82,7 +82,7 @@ export const featureLooks = {
 const CONNECTED = 4;
 const isFine = (callStatus: number) => callStatus === CONNECTED || callStatus === 0;
 
-/** How many have looked at the user this week, or else before. */
+/** The number of visitors of the last seven days, or else of the longer period that the server counts. */
 function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) {
   useEffect(() => trackVisitorsShow(), []);
   const { visitorShortNum: lately, visitorLongNum: all } = visitNumModel;
@@ -98,7 +98,7 @@ function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) 
   );
 }
 
-/** The latest three. */
+/** The latest three followers. */
 function Followers({ users }: { users: ImConversationFollow['followMeUserList'] }) {
   if (!users.length) return <Txt {...digest}>暂时没有人关注你</Txt>;
   return (

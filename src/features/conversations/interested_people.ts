@@ -25,7 +25,7 @@ const PAGE = 30;
 
 type Row = ImConversationItemController<ImConversationPrivate>;
 
-/** People who are interested in the user, each with the conversation between the two, if there is one. */
+/** A list of users who are interested in the logged-in user, each with the conversation between the two, if there is one. */
 abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConversationChangeListener {
   override onInit() {
     super.onInit();
@@ -46,7 +46,7 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
     return known;
   }
 
-  /** Shows who of them is in a live room. */
+  /** Loads which of them are in a live room. */
   protected override async took({ items }: Page<Row, P>) {
     const uids = items.map(({ item }) => item.targetUser.id);
     const states: Json | undefined = await this.whileOpen(roomAction.doGetUsersLiveStates(uids));
@@ -90,7 +90,7 @@ interface Place {
   timestamp: number;
 }
 
-/** People who like or have greeted the user. Once the user answers, they move to the list of conversations. */
+/** Users who like or have greeted the logged-in user. After an answer they move to the list of conversations. */
 export class LikedMeController extends InterestedPeople<Place> {
   override onInit() {
     super.onInit();
@@ -118,7 +118,7 @@ export class LikedMeController extends InterestedPeople<Place> {
   }
 }
 
-/** People who follow the user. */
+/** Users who follow the logged-in user. */
 export class FollowMeController extends InterestedPeople<number> {
   override onInit() {
     super.onInit();

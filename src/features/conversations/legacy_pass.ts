@@ -10,8 +10,8 @@ import type { MessageController } from './message_controller';
 const PAGE = 100;
 
 /**
- * Older versions showed every conversation. Which of them are worth it is found out once for each user; whoever logs out
- * meanwhile begins anew.
+ * Older versions of the app showed every conversation. Once for each user, this checks which of the stored ones are still to
+ * be shown. A logout breaks it off, and the next login starts it again.
  */
 export async function passOldConversations(list: MessageController) {
   if (hasProcessedLegacyShownConversation()) return;
@@ -21,16 +21,14 @@ export async function passOldConversations(list: MessageController) {
   };
   for (let before = 0, isLast = false; !isLast; ) {
     const page = await imClient.getConversations([1], PAGE, before);
-    if (list.closed) return;
     if (page.length) show(true);
     const uids = page.map(({ targetId }) => Number(targetId)).filter((uid) => uid > 0);
     if (uids.length) await Promise.all(questions.map((ask) => attempt('old conversations', () => ask(uids))));
     if (list.closed) return;
     await Promise.all(page.map((conversation) => attempt('old conversation', () => checkVisible(conversation))));
     if (list.closed) return;
-    const oldest = page.at(-1)?.sentTime ?? 0;
-    isLast = page.length < PAGE || (before > 0 && oldest >= before);
-    before = oldest;
+    isLast = page.length < PAGE;
+    before = page.at(-1)?.sentTime ?? 0;
   }
   setProcessedLegacyShownConversation();
   show(false);

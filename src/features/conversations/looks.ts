@@ -13,16 +13,16 @@ interface Of<M> {
 
 /** How a kind of conversation looks in the list, and what a tap does. */
 export interface ConversationLook<M extends ConversationModel> {
-  /** A picture's name for what isn't somebody. */
+  /** The name of a picture, for rows without a user. */
   Avatar: ComponentType<Of<M>> | string;
   /** Before the title. */
   Mark?: ComponentType<Of<M>>;
-  /** Behind it. */
+  /** Behind the title. */
   Tags?: ComponentType<Of<M>>;
-  /** What was said last. */
+  /** The second line: the latest message, or numbers. */
   Digest: ComponentType<Of<M>>;
   open: (row: ImConversationItemController<M>) => unknown;
-  /** A long press. */
+  /** What a long press does. */
   hold?: (row: ImConversationItemController<M>) => unknown;
 }
 

@@ -8,31 +8,31 @@ import type { VisitorNumModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import type { ImConversation } from '#/platform/im/types';
 
-/** What stands in a row of the list of conversations. It is replaced as a whole, or changed in place. */
+/** The content of a row in the list of conversations. */
 abstract class ImConversationBaseModel {
   abstract readonly kind: string;
-  /** Names the row. */
+  /** There is one row for each key. */
   abstract readonly key: string;
   abstract readonly title: string;
-  /** Rows of a higher one stand above all others. */
+  /** Rows with a higher priority stand above all others. */
   get priority(): number {
     return 1;
   }
-  /** Of the latest event, in milliseconds; 0 for none. */
+  /** Time of the latest event in milliseconds; 0 for none. */
   abstract readonly messageSendTime: number;
   abstract readonly unreadMessageCount: number;
-  /** The user has looked at it: nothing of it is new any more. */
+  /** Sets the unread count to 0. */
   abstract markSeen(): void;
-  /** It comes without a sound and counts for nothing. */
+  /** Muted: no notifications, and its unread messages count in no badge. */
   isNotificationBlocked = false;
   readonly showMessageSendTime: boolean = true;
-  /** It is of a time: the row waits until the conversations around it are loaded. */
+  /** The row is hidden until the conversations of the same time are loaded. */
   readonly hasPlaceInTime: boolean = true;
 }
 
-/** What somebody writes. */
+/** A conversation that the message service stores. */
 abstract class ImConversationWithWords extends ImConversationBaseModel {
-  /** There may be nothing yet. */
+  /** Undefined before the first message. */
   abstract conversation?: ImConversation;
 
   get messageSendTime() {
@@ -48,22 +48,21 @@ abstract class ImConversationWithWords extends ImConversationBaseModel {
 
 interface PrivateOptions {
   isNotificationBlocked?: boolean;
-  /** When the two were matched, in milliseconds: they may not have written yet. */
+  /** The row's time before the first message, in milliseconds. */
   since?: number;
 }
 
-/** Of whoever has brought the user here. */
+/** Priority of the conversation with the user's recommender. */
 const MASTER = 15;
 
-/** With one other person. */
+/** A conversation with one other user. */
 export class ImConversationPrivate extends ImConversationWithWords {
   readonly kind = 'private';
-  /** How far away the other is, in the server's words. */
+  /** How far away the other user is, as the server writes it. */
   distance?: string;
   readonly #since: number;
 
   constructor(
-    /** Those who like the user may not have written yet. */
     public targetUser: UserInfo | LikedMeUser,
     public conversation?: ImConversation,
     options: PrivateOptions = {},
@@ -73,7 +72,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
     this.#since = options.since ?? 0;
   }
 
-  /** Takes over what was known of the two: newer words don't tell it. */
+  /** Takes over what only the previous content of the row knows. */
   remember({ distance, targetUser: { alinestatus, liveinfo } }: ImConversationPrivate) {
     this.distance ??= distance;
     if (this.targetUser.alinestatus === -1) this.targetUser.alinestatus = alinestatus;
@@ -95,7 +94,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
   }
 }
 
-/** With the members of a club. */
+/** The chat of a club. */
 export class ImConversationCorner extends ImConversationWithWords {
   readonly kind = 'corner';
 
@@ -103,7 +102,7 @@ export class ImConversationCorner extends ImConversationWithWords {
     public group: Group,
     public conversation?: ImConversation,
     isNotificationBlocked = false,
-    /** Who spoke last. */
+    /** The sender of the latest message. */
     readonly speaker?: UserInfo,
   ) {
     super();
@@ -118,7 +117,7 @@ export class ImConversationCorner extends ImConversationWithWords {
   }
 }
 
-/** What the house writes. */
+/** Messages of the official account. */
 export class ImConversationSystem extends ImConversationWithWords {
   readonly kind = 'system';
   readonly key = 'system_conversation';
@@ -129,10 +128,9 @@ export class ImConversationSystem extends ImConversationWithWords {
   }
 }
 
-/** What the server counts and the app shows among the conversations. */
+/** A row that the app makes from numbers of the server. */
 abstract class ImConversationCount extends ImConversationBaseModel {
   constructor(
-    /** So many are new. */
     public unreadMessageCount: number,
     readonly messageSendTime: number,
   ) {
@@ -205,7 +203,7 @@ export class ImConversationVisitor extends ImConversationCount {
   }
 }
 
-/** Who likes the user's marriage card. */
+/** Likes of the user's marriage card. */
 export class ImConversationBlind extends ImConversationCount {
   readonly kind = 'blind';
   readonly key = 'blind_like_me_conversation';
@@ -239,7 +237,7 @@ export class ImConversationRecommendUser extends ImConversationCount {
   }
 }
 
-/** All kinds. A new one stands here, and with its looks in `features/conversations/looks.ts`. */
+/** All kinds of rows. `looks.ts` tells how each is drawn. */
 export type ConversationModel =
   | ImConversationPrivate
   | ImConversationCorner
@@ -254,7 +252,7 @@ export type ConversationModel =
 export type ConversationKind = ConversationModel['kind'];
 export type ModelOf<K extends ConversationKind> = Extract<ConversationModel, { kind: K }>;
 
-/** The pages behind rows that aren't a chat. */
+/** The pages that rows open, where it isn't a private chat. */
 const pages = {
   corner: '/corner_screen',
   callHistory: '/personal/call_history',

@@ -5,10 +5,7 @@ import { partnerOf } from '#/features/chat/visibility';
 import type { ImConversation } from '#/platform/im/types';
 import { ImConversationPrivate } from './models';
 
-/**
- * What to show of a private conversation; nothing of one without messages, or with somebody whom nobody knows. By a last
- * message that can't be read nobody hides what he has said before.
- */
+/** The row for a stored private conversation. Undefined without messages, or if the other user can't be loaded. */
 export async function compositeImConversation(
   conversation: ImConversation,
 ): Promise<ImConversationPrivate | undefined> {

@@ -32,7 +32,7 @@ interface Of {
 
 const Avatar = ({ item }: Of) => <UserAvatar user={item.targetUser} size={52} fromPage="news" showOnliveText={false} />;
 
-/** The two were strangers who found each other. */
+/** Marks a former anonymous match. */
 const Mark = ({ item }: Of) =>
   isUnlocked(item.targetUser.id) && <Img src="images/match_icon.png" width={22} height={18} style={s.mark} />;
 
@@ -48,7 +48,7 @@ const Tags = ({ item }: Of) => (
 const GREEN = colors.good;
 const ROSE = colors.accent;
 
-/** What the two are to each other: the closest of it. */
+/** The closest relation between the two users. */
 function RelationTag({ item: { targetUser: user } }: Of) {
   const relation = UserRelationshipManager.instance.relationWith(user.id);
   const me = Dadavav.instance.currentLogonUser;
@@ -84,7 +84,7 @@ function Digest({ item }: Of) {
   );
 }
 
-/** What was said last. What nobody may have sent says nothing. */
+/** The latest message in words. Empty for a control message that its sender isn't allowed to send. */
 export function digestOf({ conversation }: ImConversationPrivate): string {
   const content = conversation && contentOfLatest(conversation);
   const { senderUserId = '' } = conversation ?? {};
@@ -92,11 +92,11 @@ export function digestOf({ conversation }: ImConversationPrivate): string {
   return inOneLine(wordsOf(content));
 }
 
-/** What came with a like. */
+/** The words that came with a like. */
 const likeOf = ({ targetUser: user }: ImConversationPrivate) =>
   user instanceof LikedMeUser ? inOneLine(user.likeText) || '我觉得你很赞，让我们开始聊天吧！' : '';
 
-/** A woman sees which man has sent her something. */
+/** Which gifts of a man a woman's row points out. */
 function marksOf({ targetUser, conversation }: ImConversationPrivate) {
   const isHers =
     Dadavav.instance.currentLogonUser?.gender === Gender.female && targetUser.gender === Gender.male && !!conversation;
@@ -114,7 +114,7 @@ function marksOf({ targetUser, conversation }: ImConversationPrivate) {
   };
 }
 
-/** `list`: where the row stands, for the statistics. */
+/** `list`: the statistics' name of the list in which the row stands. */
 async function open(row: ImConversationItemController<ImConversationPrivate>, list = 'news') {
   const { item } = row;
   const fromPage = RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : list;

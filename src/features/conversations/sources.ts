@@ -15,7 +15,7 @@ import { Relations } from './relations';
 
 export type SourceType<S extends ConversationSource = ConversationSource> = new (list: MessageController) => S;
 
-/** What stands in the list beside private conversations, or tells more of them. */
+/** All that adds rows or details to the list of conversations. */
 export const sources: readonly SourceType[] = [
   PeopleAround,
   Master,

@@ -23,7 +23,7 @@ function open(row: ImConversationItemController<ImConversationSystem>) {
   trackNewsClickBlendClick('system');
 }
 
-/** What the house writes. */
+/** Messages of the official account. */
 export const systemLook = {
   Avatar: 'social_system',
   Digest: ({ item }: { item: ImConversationSystem }) => <Txt {...digest}>{digestOf(item)}</Txt>,
