@@ -11,6 +11,10 @@ export function firstCharacters(text: string, most: number): string {
   return text;
 }
 
+/** A text of more than `most` characters loses its end to dots, which take the place of the last one. */
+export const shorten = (text: string, most: number) =>
+  countCharacters(text) > most ? `${firstCharacters(text, most - 1)}...` : text;
+
 export function withoutLastCharacter(text: string): string {
   const last = [...graphemeSegments(text)].at(-1);
   return text.slice(0, last?.index);

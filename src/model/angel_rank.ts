@@ -1,6 +1,6 @@
 import { int, record, text } from '#/base/record';
 
-/** What a guest has got in a game of angels, and how near he is to the next level. */
+/** What a guest has received in a game of angels, and what the next level takes. */
 export class AngelRoomRankListModel extends record({
   uid: int(0),
   nick: text(''),
@@ -9,10 +9,10 @@ export class AngelRoomRankListModel extends record({
   receivedDiamond: int(0),
   rank: int(0),
   isAngel: int(0),
-  /** 0 before he is an angel. */
+  /** 0: not an angel yet. */
   currentLevel: int(0),
   nextLevel: int(0),
-  /** What he lacks for it, in diamonds. */
+  /** Diamonds that are missing for the next level. */
   nextLevelScore: int(0),
 }) {
   /** An angel for whom there is nothing left to gain. */

@@ -2,10 +2,10 @@ import { Controller } from '#/base/controller';
 import { Dadavav } from '#/model/dadavav';
 import { constructTime } from '#/utils/time_util';
 
-/** So many seconds before its end it warns. */
+/** The warning begins so many seconds before the end. */
 const LAST = 60;
 
-/** How long a game of angels still goes. At its end it does nothing: the server ends the game. */
+/** Counts down a game. At 0 nothing follows from it: the server ends the game. */
 export class AngelClock extends Controller {
   remaining = 0;
   #stop = () => {};

@@ -4,9 +4,9 @@ import { type GuardBoard, RoomLiveRankManager } from '#/features/ranks/live/live
 
 const [OF_BROADCAST, OF_GAME] = [1, 2];
 
-/** Who gave how much to those on the mic of an angel room: each game begins with nothing, and has lists of its own. */
+/** Who gave how much to users on the mic of an angel room. Each game begins at 0 and has lists of its own. */
 export class AngelRanks extends RoomLiveRankManager {
-  /** They come with the state of the game. */
+  /** Nothing to load: the totals come with the state of the game. */
   override async loadUsersLiveRank() {}
 
   override openBoard(uid: number): GuardBoard {

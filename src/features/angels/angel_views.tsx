@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import type { FeatureViews, RoomViewProps, SeatViewProps } from '#/features/room/feature_views';
 import type { GiftModel } from '#/model/gift';
 
-/** Who leads the game, and who is an angel already. */
+/** The crown of the guest who leads the game, and the badges of angels. */
 function AngelMark({ room: { angels }, seat }: SeatViewProps) {
   useRedraw(angels);
   useRedraw(seat);
@@ -24,7 +24,7 @@ const BADGES: Record<number, string> = { 1: 'rank_first', 2: 'rank_second' };
 
 export const angelViews = { seat: AngelMark } satisfies FeatureViews;
 
-/** While the film for an angel plays: his portrait, and that of whoever has given him the most. */
+/** Over the film for an angel: the portraits of the angel and of the user who gave the most to them. */
 export function AngelFaces({ room: { angels } }: RoomViewProps) {
   useRedraw(angels);
   const item = angels?.angelAvatarQueueGiftModel;
@@ -53,7 +53,7 @@ function Framed({ portrait, frame, size }: { portrait?: string; frame?: string; 
   );
 }
 
-/** Of its frame. */
+/** The width of a portrait, as a share of its frame's. */
 const FACE = 0.86;
 
 const s = {

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
-import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -60,16 +59,16 @@ afterEach(async () => {
 });
 
 test.each([
-  ['none yet', () => [0, 0], 'unableOpen', 0],
-  ['one that runs', () => [now() - 100, HOUR], 'unableFinish', HOUR - 100],
-  ['one whose time is up', () => [now() - HOUR, HOUR], 'finished', 0],
-])('whoever comes learns of the game: %s', async (_, clock, operation, remaining) => {
+  ['no game yet', () => [0, 0], 'unableOpen', 0],
+  ['a running game', () => [now() - 100, HOUR], 'unableFinish', HOUR - 100],
+  ['a game whose time is up', () => [now() - HOUR, HOUR], 'finished', 0],
+])('a user who enters the room sees %s', async (_, clock, operation, remaining) => {
   [info.start_time, info.count_down_number] = clock();
   const angels = await enter();
   expect([angels?.operation, angels?.clock.remaining]).toEqual([operation, remaining]);
 });
 
-test('whoever comes learns of a game although the first answer was lost', async () => {
+test('the state of the game is asked for again after a lost answer', async () => {
   const answer = new ApiResponse(0, '', {
     start_time: now(),
     count_down_number: HOUR,
@@ -83,22 +82,19 @@ test('whoever comes learns of a game although the first answer was lost', async 
   expect([angels?.isPlaying, ...shown()]).toEqual([true, 9, 0]);
 });
 
-test('a game begins for everybody after a moment, and its end overtakes what was asked before', async () => {
+test('a game begins after the opening view, and ends with the message of the server', async () => {
   const angels = await enter();
-  const begun = hear(Kind.openAngelRoom, { start_time: now(), count_down_number: HOUR });
+  info = { start_time: now(), count_down_number: HOUR };
+  void hear(Kind.openAngelRoom, info);
   await pass(500);
   expect(angels?.isPlaying).toBe(false);
-  let answer = (_: ApiResponse) => {};
-  vi.mocked(roomAction.doGetAngelInfo).mockReturnValue(new Promise((done) => (answer = done)) as never);
   await pass(1000);
   expect(angels?.isPlaying).toBe(true);
   await hear(Kind.finishAngelRoom, {});
-  answer(new ApiResponse(0, '', { start_time: now(), count_down_number: HOUR }));
-  await begun;
   expect([angels?.operation, angels?.isOperated]).toEqual(['finished', false]);
 });
 
-test('what was given before a game doesn’t count in it, also for whoever was cut off at its beginning', async () => {
+test('gifts from before a game don’t count in it, also where its beginning was missed', async () => {
   await enter();
   const rank = room.liveRanks.getLiveRankByUser(2);
   const gave = (uid: number, diamond: number) => ({ ...entry(2, diamond), guard_list: [{ uid, nick: 'N', diamond }] });
@@ -109,7 +105,7 @@ test('what was given before a game doesn’t count in it, also for whoever was c
   expect([rank.receivedDiamond, ...rank.rankUsers.map(({ uid }) => uid)]).toEqual([10, 9]);
 });
 
-test('whoever was cut off learns that the game has ended meanwhile', async () => {
+test('after a lost connection the game is over if it has ended meanwhile', async () => {
   info = { start_time: now(), count_down_number: HOUR };
   const angels = await enter();
   info = { start_time: 0, count_down_number: HOUR };
@@ -118,20 +114,7 @@ test('whoever was cut off learns that the game has ended meanwhile', async () =>
   expect([angels?.operation, angels?.clock.remaining]).toEqual(['finished', 0]);
 });
 
-test('nobody is asked any more how a game is to end that has ended', async () => {
-  info = { start_time: now(), count_down_number: HOUR };
-  const angels = await enter();
-  openApp({ '/': { view: () => null } }, '/');
-  const finish = vi.spyOn(roomAction, 'doFinishAngelRoom');
-  const asked = angels?.finishAngelRoom();
-  expect(nav.stack).toHaveLength(2);
-  await hear(Kind.finishAngelRoom, {});
-  await pass(100);
-  await asked;
-  expect([nav.stack.length, finish.mock.calls.length]).toEqual([1, 0]);
-});
-
-test('the first guest wears the crown once he has got something, and may be chosen once he is an angel', async () => {
+test('the leading guest wears the crown from the first gift, and an angel in the lead lets the owner finish the game', async () => {
   info = { start_time: now(), count_down_number: HOUR };
   const angels = await enter();
   await hear(Kind.receiveGiftRankStatusChanged, { rank_list: [entry(3, 0), entry(2, 0)] });
@@ -142,7 +125,7 @@ test('the first guest wears the crown once he has got something, and may be chos
   expect(angels?.angelRankList.map(({ uid }) => uid)).toEqual([2, 3]);
 });
 
-test('a film honours each angel who is still on the mic, with his guard', async () => {
+test('a film plays for each angel who is still on the mic, another one for angels with a guard', async () => {
   const film = (name: string) => new GiftModel({ name });
   const names = ['v1_single', 'v1_double', 'v2_single', 'v2_double'];
   const films = Object.fromEntries(names.map((name) => [name, film(name)]));

@@ -29,26 +29,23 @@ enum AngelStatus {
   finished,
 }
 
-/** What the owner can do about the game: not open it yet, open it, not finish it yet, finish it, or nothing any more. */
+/** What the owner can do: `unable…` shows a pale button that says what is missing, `finished` shows none. */
 type AngelOperationBtnType = 'unableOpen' | 'waitingOpen' | 'unableFinish' | 'waitingFinish' | 'finished';
 
-/** On the mic, the host among them. */
+/** Users on the mic, including the host. */
 const LEAST_PLAYERS = 5;
 
 /**
- * The game of an angel room. While it runs, the guests on the mic collect gifts, and whoever has got enough becomes an
- * angel, up to the highest level. The server keeps the score.
+ * The game of an angel room. While it runs, the guests on the mic collect gifts; with enough diamonds a guest becomes an
+ * angel, then an angel of a higher level. The server keeps the score, and its messages begin and end the game.
  */
 export class LiveRoomAngelController extends RoomFeature {
   readonly clock = this.own(new AngelClock());
-  /** The guests by what they have got, the first before the others. */
+  /** The guests by the diamonds they have received, most first. */
   angelRankList: readonly AngelRoomRankListModel[] = [];
-  /** The film that plays in honour of somebody, whose portrait belongs to it. */
+  /** The film that plays for an angel, while portraits belong over it. */
   angelAvatarQueueGiftModel?: QueueGiftModel;
   #status = AngelStatus.notStarted;
-  /** Counts beginnings and ends, to ignore answers that were asked for in an earlier game. */
-  #turns = 0;
-  #closeQuestion = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.openAngelRoom]: toRoom((_message, extra) => this.onOpenAngelRoom(extra)),
@@ -83,7 +80,7 @@ export class LiveRoomAngelController extends RoomFeature {
     return this.room.getOnLiveUsersCount() < LEAST_PLAYERS ? 'unableOpen' : 'waitingOpen';
   }
 
-  /** The owner has something to do about it. */
+  /** Whether the user has the button that opens and finishes the game. */
   get isOperated(): boolean {
     return this.room.isOwner && this.#status !== AngelStatus.finished;
   }
@@ -93,7 +90,7 @@ export class LiveRoomAngelController extends RoomFeature {
     return this.isPlaying ? this.angelRankList[0] : undefined;
   }
 
-  /** How somebody on the mic stands in it. */
+  /** The marks on a user's window. */
   markOf(uid: number | undefined): { leads: boolean; level: number } {
     const entry = this.isPlaying ? this.angelRankList.find((each) => each.uid === uid) : undefined;
     return {
@@ -107,24 +104,14 @@ export class LiveRoomAngelController extends RoomFeature {
   readonly start = this.own(new Act(() => roomAction.doStartAngelRoom(this.roomInfo.liveId ?? '', this.#streams)));
   readonly #finish = this.own(new Act(() => roomAction.doFinishAngelRoom(this.roomInfo.liveId ?? '', this.#streams)));
 
-  /** The owner chooses the angels, which ends the game. Only those who are to become angels may still be on the mic. */
+  /** Ends the game: the guests on the mic become its angels. */
   async finishAngelRoom() {
     const title = '麦上嘉宾只能留有备选天使，其他人均需抱下麦，才能选出天使哦~';
-    const isConfirmed = await this.askWhilePlaying(() =>
-      showConfirmDialog({ title, confirmText: '确认', cancelText: '取消' }),
-    );
-    if (!isConfirmed) return;
+    const question = { title, confirmText: '确认', cancelText: '取消' };
+    if (!(await askedBy(this, () => showConfirmDialog(question)))) return;
     const answer = await this.#finish.run();
     if (answer && answer.errorCode !== 0) toastFailure(answer);
     maidianApi.upload('angel_v2_8', 'click');
-  }
-
-  /** Asks a question about the current game. Undefined if the game ends first. */
-  askWhilePlaying<R>(show: () => Promise<R>): Promise<R | undefined> {
-    return askedBy(this, show, (close) => {
-      this.#closeQuestion = close;
-      return undefined;
-    });
   }
 
   get #streams(): string[] {
@@ -132,9 +119,8 @@ export class LiveRoomAngelController extends RoomFeature {
   }
 
   async onOpenAngelRoom({ start_time, count_down_number }: Json) {
-    const turn = ++this.#turns;
     await attempt('the game of angels begins', () => roomViews.showRoomTurns('天使场正在开启'));
-    if (turn !== this.#turns || this.closed) return;
+    if (this.closed) return;
     this.#play(Number(start_time ?? 0), Number(count_down_number ?? 0));
     await this.#load();
   }
@@ -149,7 +135,6 @@ export class LiveRoomAngelController extends RoomFeature {
   }
 
   async onFinishAngelRoom(angels: unknown) {
-    this.#turns++;
     this.#end();
     for (const { user_id, user_angel_level: level = 1, guard_info: guard } of mapsIn(angels)) {
       const angel = this.room.checkUserOnLive(Number(user_id))?.publisher;
@@ -161,22 +146,18 @@ export class LiveRoomAngelController extends RoomFeature {
 
   #end() {
     this.#status = AngelStatus.finished;
-    this.#closeQuestion();
     this.clock.run(0, 0);
     this.update();
   }
 
   /** Loads the state of the game, after entering or a lost connection. */
   async #load() {
-    const turn = this.#turns;
     const answer = await untilAnswered(this, () => roomAction.doGetAngelInfo(this.roomInfo.liveId ?? ''));
-    if (!answer || turn !== this.#turns) return;
-    answer.read(({ start_time, count_down_number, receive_rank_list, owner }) => {
+    answer?.read(({ start_time, count_down_number, receive_rank_list, owner }) => {
       const [start, length] = [Number(start_time ?? 0), Number(count_down_number ?? 0)];
       const isRunning = start > 0 && Dadavav.instance.getServerTimestampInSeconds() < start + length;
-      if (isRunning && this.isPlaying) this.clock.run(start, length);
-      else if (isRunning) this.#play(start, length);
-      else if (start > 0 || this.isPlaying) this.#end();
+      if (isRunning && !this.isPlaying) this.#play(start, length);
+      if (!isRunning && (start > 0 || this.isPlaying)) this.#end();
       this.room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: receive_rank_list, owner });
       this.#rank(receive_rank_list ?? []);
     });

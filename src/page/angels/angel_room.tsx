@@ -3,7 +3,7 @@ import type { RoomPageProps } from '#/features/room/frame/room_page_state';
 import { SevenSeatsState } from '#/features/room/seven_seats/seven_seats';
 import { layers } from './layers';
 
-/** A host and six guests, who collect gifts in a game that makes the best of them angels. */
+/** A host and six guests. In a timed game the guests collect gifts to become angels. */
 const AngelRoom = (props: RoomPageProps) => (
   <RoomFrame begin={(route) => new SevenSeatsState(props, route)} layers={layers} />
 );

@@ -13,7 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const BEAT = { duration: 600, useNativeDriver: nativeDriver };
 const BEATS = 4;
 
-/** How long the game still goes. Its last minute begins with some beats. */
+/** The time left in the game. It pulses when the last minute begins. */
 export function AngelTimer({ clock }: { clock: AngelClock }) {
   useRedraw(clock);
   const { isWarning, timeText } = clock;

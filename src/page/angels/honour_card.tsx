@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { shorten } from '#/base/characters';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -18,7 +19,7 @@ interface HonourCardProps extends RoomViewProps {
   leader: AngelRoomRankListModel;
 }
 
-/** What the first guest still lacks for the next level, or who has reached the highest one. */
+/** The diamonds that the leading guest still lacks for the next level, or the guests who have reached the highest one. */
 export function HonourCard({ room, angels, leader }: HonourCardProps) {
   useEffect(() => maidianApi.upload('angel_v2_5', 'click'), []);
   const { ground, ink } = LOOKS[Math.min(leader.currentLevel, 2)] ?? LOOKS[0];
@@ -38,7 +39,7 @@ export function HonourCard({ room, angels, leader }: HonourCardProps) {
             ))}
             {shown.length === 1 && (
               <Txt size={10} color={ink} lines={1} style={s.nick}>
-                {leader.nick}
+                {shorten(leader.nick, 5)}
               </Txt>
             )}
           </View>
@@ -59,7 +60,7 @@ const Lack = ({ entry: { nextLevel, nextLevelScore } }: { entry: AngelRoomRankLi
   </Txt>
 );
 
-/** So many faces fit beside each other. */
+/** Portraits that fit beside each other. */
 const MOST = 6;
 const LOOKS = [
   { ground: 'normal_bg', ink: colors.muted },
@@ -78,7 +79,7 @@ const s = sheet({
     alignItems: 'center',
     gap: 6,
   },
-  /** Where listeners find the way to other rooms. */
+  /** Leaves room for the button to other rooms. */
   besideRooms: { marginRight: 22 },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   words: { flex: 1, gap: 3 },

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { shorten } from '#/base/characters';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -49,7 +50,7 @@ const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
   </View>
 );
 
-/** How one gets there. */
+/** A tap explains how guests become angels. */
 function Tips() {
   const [isShown, show] = useState(false);
   const text = String(DorvZTConfigManager.instance.angelRoomOptimizeConfigMap?.angel_rank_list_tips ?? '');
@@ -97,7 +98,7 @@ function Entry({ room, entry, place }: EntryProps) {
           <Img src={portrait} width={36} height={36} radius={18} placeholder="images/avatar_default.png" />
         </Tap>
         <Txt size={14} weight={500} color={colors.ink} lines={1} style={s.nick}>
-          {nick}
+          {shorten(nick, 8)}
         </Txt>
         {icon && <Img src={icon} height={18} style={s.clear} />}
       </View>
@@ -124,7 +125,7 @@ function Lack({ entry: { isAngel, isBest, currentLevel, nextLevel, nextLevelScor
   );
 }
 
-/** The last one stands for all higher levels as well. */
+/** Levels beyond the list have its last icon. */
 function iconOf({ currentLevel }: AngelRoomRankListModel): string | undefined {
   const icons = DorvZTConfigManager.instance.angelRoomOptimizeConfigMap?.angel_icon_list;
   if (currentLevel < 1 || !Array.isArray(icons)) return;

@@ -9,7 +9,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { askToOpen } from './open_dialog';
 import { askForAngels } from './ranks';
 
-/** With it the owner leads the game. */
+/** The owner's button, which opens and finishes the game. */
 export function HostOperation({ room }: RoomViewProps) {
   const { angels } = room;
   useRedraw(angels);

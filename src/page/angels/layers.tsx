@@ -12,7 +12,7 @@ export const layers = {
   cardRenewal: { place: { left: 0, top: screen.top + w(427) }, view: HostOperation },
 };
 
-/** The higher the first guest rises, the brighter it gets. */
+/** Its picture follows the level of the leading guest. */
 function Background({ room: { angels } }: RoomViewProps) {
   useRedraw(angels);
   const level = Math.min(angels?.leader?.currentLevel ?? 0, GROUNDS.length - 1);

@@ -7,7 +7,7 @@ import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
 import { askToOpen } from './open_dialog';
 
-test('whoever has begun a game isn’t asked again, though the room tells of it before the server answers', async () => {
+test('the dialog closes after the start of a game, also under the opening view', async () => {
   vi.useFakeTimers();
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);

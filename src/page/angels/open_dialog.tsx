@@ -10,7 +10,7 @@ import { JhButton } from '#/components/jh_button';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 
-/** The owner reads what a game means before it begins. */
+/** Tells the owner the rules of a game and begins it. */
 export const askToOpen = (room: RoomController) => void showDialog(<AngelConfirmDialog room={room} />);
 
 function AngelConfirmDialog({ room: { angels } }: RoomViewProps) {
@@ -19,7 +19,7 @@ function AngelConfirmDialog({ room: { angels } }: RoomViewProps) {
     const answer = await angels?.start.run();
     if (!answer) return;
     if (answer.errorCode !== 0) toastFailure(answer);
-    nav.remove(route); // the room may have told of the game before, and its film lies over this
+    nav.remove(route); // not `close`: the opening view may already lie over this dialog
   };
   return (
     <Card width={315}>

@@ -10,12 +10,11 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { AngelRoomEndHonorList } from './honour_list';
 
-/** How all guests stand in the game. */
+/** The ranking of all guests in the game. */
 export const showAngelRanks = (room: RoomController) => void showSheet(<AngelRoomRankListPop room={room} />, LOOK);
 
-/** The owner sees whom he makes angels before he ends the game with it. */
-export const askForAngels = (room: RoomController) =>
-  void room.angels?.askWhilePlaying(() => showDialog(<AngelRoomChooseAngelPop room={room} />));
+/** Shows the owner who would be an angel, and asks whether to end the game now. */
+export const askForAngels = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
 
 const LOOK = { full: true, dim: 0.3 };
 

@@ -18,7 +18,7 @@ const { background, column, recommendButton, applications, activities, burstLamp
 const Mic = ordinary.mic.view;
 
 const seatsEnd = screen.top + h(44) + w(384);
-/** Above the way to the mic and to the songs; beside them where the seats reach down so far. */
+/** The pendants stand above the buttons for songs and the mic, or beside them on short screens. */
 const aboveSongs = aboveBar + w(126);
 const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(74);
 
@@ -27,7 +27,7 @@ export const layers = {
   column,
   recommendButton,
   applications,
-  // Below what the way to the songs has to say.
+  // Painted before the mic: the bubble of the song button lies over them.
   activities: { ...activities, place: pendants },
   burstLamps: { ...burstLamps, place: { ...pendants, bottom: pendants.bottom + w(60) } },
   ...ordinary,
@@ -35,7 +35,7 @@ export const layers = {
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
 };
 
-/** Whom to ask for a song, above the way to sing oneself. */
+/** The button for songs above the one for the mic. */
 function MicAndSongs(props: RoomLayerProps) {
   return (
     <View style={s.column}>

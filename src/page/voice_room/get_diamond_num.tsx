@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import type { RoomViewProps, SeatViewProps } from '#/features/room/feature_views';
 import type { UserInfo } from '#/model/user';
 
-/** What somebody on the mic has been given in this broadcast, at the lower edge of his portrait. */
+/** The diamonds that a user on the mic has received in this broadcast, at the lower edge of the portrait. */
 export function GetDiamondNumWidget({ room, seat }: SeatViewProps) {
   useRedraw(seat);
   const user = seat.onLiveUser?.publisher;
@@ -30,7 +30,7 @@ function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
 }
 
 const s = sheet({
-  // A little wider than the portrait, where there is much to tell.
+  // Wider than the portrait: large numbers need it.
   place: { position: 'absolute', left: -12, right: -12, bottom: -4, alignItems: 'center', pointerEvents: 'none' },
   pill: {
     height: 16,

@@ -5,18 +5,18 @@ import { Img } from '#/base/views/img';
 import type { RoomViewProps, SeatViewProps } from '#/features/room/feature_views';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import { roomLayers } from '#/features/room/frame/room_layers';
+import { fillSeat } from '#/features/room/seats/fill_seat';
 import { VoiceSeat } from '#/features/room/seats/voice_seat';
-import { waysToSeat } from '#/features/room/seats/ways_to_seat';
 import { RoomScene } from '#/model/room_scene';
 import { GetDiamondNumWidget } from './get_diamond_num';
 
 const HEIGHT = 350;
 const ordinary = roomLayers({ Background, Seats, height: HEIGHT });
 const { view: Column } = ordinary.column;
-/** Nothing dims the room while somebody types: there are no faces to look at. */
+/** The room stays bright while the user types. */
 export const layers = { ...ordinary, column: { ...ordinary.column, view: UnderKeyboard }, inputMask: {} };
 
-/** A touch closes the keyboard, and does what it does at other times as well. */
+/** A touch closes the keyboard, and also reaches what lies under the finger. */
 function UnderKeyboard(props: RoomLayerProps) {
   const { input } = props.room.sendMessageController;
   return (
@@ -32,7 +32,6 @@ function Background({ room }: RoomViewProps) {
   return <Img src={`images/${name}.png`} style={StyleSheet.absoluteFill} />;
 }
 
-/** The host above the guests, who sit in the order of their numbers. */
 function Seats({ room }: RoomViewProps) {
   const [host, ...guests] = room.onLiveUsersController.onLiveItems;
   return (
@@ -53,7 +52,7 @@ function Seat({ room, seat }: SeatViewProps) {
   const empty = {
     picture: 'images/voice_room_application.png',
     name: `${seat.position}号位`,
-    onPress: () => waysToSeat(room).act?.(room),
+    onPress: () => fillSeat(room),
   };
   return (
     <VoiceSeat room={room} seat={seat} size={75} empty={empty}>

@@ -17,7 +17,7 @@ import type { UserInfo } from '#/model/user';
 import type { GiftRankUser } from '#/model/user_base';
 import { GuardPages } from './guard_pages';
 
-/** Opens the list of those who have given a user on the mic the most in this broadcast. */
+/** Lists who has given a user on the mic how much in this broadcast. */
 export const showGuardBillboard = (room: RoomController, user: UserInfo) =>
   showSheet(<RankListWrap room={room} user={user} />, { full: true, dim: 0.3 });
 
@@ -74,7 +74,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
           </Txt>
         )}
       </View>
-      <Tap guard onPress={() => void jumpUtil.jumpToUserDataPage(guard.uid ?? 0)}>
+      <Tap guard onPress={() => void jumpUtil.jumpToUserDataPage(guard.uid ?? 0, { fromPage: 'guard_list' })}>
         <Img src={guard.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
       </Tap>
       <View style={s.name}>

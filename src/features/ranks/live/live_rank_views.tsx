@@ -1,4 +1,5 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { shorten } from '#/base/characters';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
 import { colors, gradients, metals } from '#/base/theme';
@@ -31,7 +32,7 @@ interface RankProps extends RoomViewProps {
   user: UserInfo;
 }
 
-/** The strip of a small seat: name, diamonds received in this broadcast, and who gave the most. */
+/** The strip along the bottom of a small seat: name, diamonds received in this broadcast, and who gave the most. */
 function SendGiftRankListWidget({ room, user }: RankProps) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);
@@ -40,7 +41,7 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
     <Gradient colors={gradients.shade} direction="down" style={s.strip}>
       <View style={s.words}>
         <Txt size={12} weight={500} color={colors.white} lines={1}>
-          {user.nick}
+          {room.angels ? shorten(user.nick ?? '', 5) : user.nick}
         </Txt>
         <View style={s.diamonds}>
           <Img src="images/diamond_new.png" width={10} height={10} style={s.clear} />
@@ -56,7 +57,7 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
   );
 }
 
-/** Their portraits. A tap shows the whole list. */
+/** The portraits of those who gave the most. A tap shows the whole list. */
 function Guards({ room, user, places, style }: RankProps & { places: readonly Place[]; style: StyleProp<ViewStyle> }) {
   const rank = room.liveRanks.getLiveRankByUser(user.id);
   useRedraw(rank);

@@ -9,7 +9,7 @@ export const askForMic = new Act(
     const isAsked = await (kind.hasQueue
       ? applying.addJoinLiveList()
       : applying.requestJoinLive({ manual: true, positive: true }));
-    if (isAsked && room.angels) showToastWidget('申请成功，请等待房主同意哦');
+    if (isAsked && room.angels && room.role === 'audience') showToastWidget('申请成功，请等待房主同意哦');
   },
   { to: (room) => room },
 );

@@ -48,6 +48,11 @@ export class RoomApplying extends RoomFeature {
     this.forgetApplicant(Dadavav.instance.currentLogonUser);
   }
 
+  /** The request of a guest who has tapped another empty seat. */
+  override onOffLive() {
+    this.forgetApplicant(Dadavav.instance.currentLogonUser);
+  }
+
   addJoinLiveList() {
     this.room.publishing.agree();
     return this.room.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);

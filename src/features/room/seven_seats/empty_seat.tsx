@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -8,25 +7,20 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import type { RoomViewProps } from '../feature_views';
 import { askForMic } from '../mic/ask_for_mic';
-import { waysToSeat } from '../seats/ways_to_seat';
+import { fillSeat } from '../seats/fill_seat';
 
-/** The host invites guests to it, the audience applies for it. */
-export function EmptySeat({ room }: RoomViewProps) {
-  useRedraw(room);
-  const { text, act } = waysToSeat(room);
-  return (
-    <Tap guard role="button" disabled={!act} onPress={() => void act?.(room)} style={s.seat}>
-      <View style={s.round}>
-        <Icon name={act ? 'plus-bold' : 'user-fill'} size={18} color={colors.pale} />
-      </View>
-      <ActWords act={askForMic} to={room}>
-        <Txt size={12} weight={500} color={colors.pale}>
-          {text}
-        </Txt>
-      </ActWords>
-    </Tap>
-  );
-}
+export const EmptySeat = ({ room }: RoomViewProps) => (
+  <Tap guard role="button" onPress={() => fillSeat(room)} style={s.seat}>
+    <View style={s.round}>
+      <Icon name="plus-bold" size={18} color={colors.pale} />
+    </View>
+    <ActWords act={askForMic} to={room}>
+      <Txt size={12} weight={500} color={colors.pale}>
+        {room.isOwner ? '邀请上麦' : '申请上麦'}
+      </Txt>
+    </ActWords>
+  </Tap>
+);
 
 const s = sheet({
   seat: {

@@ -61,7 +61,7 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
   );
 }
 
-/** Two of them lie below each other, far enough for a tap on each in quick succession. */
+/** The switches are small: their touch areas reach to the edge of the window, and don't overlap. */
 const SLOP = { left: 14, right: 5, top: 10, bottom: 10 };
 
 const s = sheet({

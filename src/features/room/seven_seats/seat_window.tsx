@@ -19,10 +19,10 @@ import { SeatSwitches } from './seat_switches';
 const HOST = { width: 119, height: 119 };
 const GUEST = { width: 119, height: 148 };
 
-/** Of the window of a seat, in design units. */
+/** The size of a seat's window, in design units. */
 export const sizeOf = ({ position }: RoomOnLiveItemController) => (position === 0 ? HOST : GUEST);
 
-/** One of seven people who see each other. */
+/** The window of a seat: the live picture, and what features show over it. */
 export const SeatWindow = ({ room, seat }: SeatViewProps) => (
   <View style={[s.window, scaled(sizeOf(seat))]} testID={`seat-${seat.position}`}>
     <Guarded instead={null}>
@@ -67,7 +67,7 @@ function Seat({ room, seat }: SeatViewProps) {
   );
 }
 
-/** While there is no live picture, something of its colours. */
+/** The blurred portrait, while there is no live picture. */
 const Cover = ({ user, width, height }: { user?: UserInfo; width: number; height: number }) =>
   user && (
     <View style={scaled({ width, height })}>
@@ -76,7 +76,7 @@ const Cover = ({ user, width, height }: { user?: UserInfo; width: number; height
     </View>
   );
 
-/** In place of a picture while the camera is off. */
+/** The portrait of a user whose camera is off, with waves while the user speaks. */
 const HiddenFace = ({ user, speaks }: { user?: UserInfo; speaks: boolean }) => (
   <View style={[s.over, s.centred]}>
     {speaks && <Svga src="images/sound_wave.svga" style={s.wave} />}

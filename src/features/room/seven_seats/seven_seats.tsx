@@ -10,7 +10,7 @@ import { RoomPageState } from '../frame/room_page_state';
 import { OnlineUserWrapWidget } from '../online_users';
 import { SeatWindow, sizeOf } from './seat_window';
 
-/** As those of other rooms, around seven windows. */
+/** The layers of a room with seven windows. */
 export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Background' | 'Head'>) {
   const ordinary = roomLayers({ ...look, Seats: SevenGuests, height: 363, pendantsEnd: 74 });
   const overNoFace = { right: 0, top: screen.top + w(68) };
@@ -23,7 +23,7 @@ export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Backgr
 
 const BannerBesideHost = ({ room }: RoomViewProps) => <RoomBanner room={room} width={245} />;
 
-/** The head of the room: the host, the audience, the room's tags, and the way out. */
+/** The head of the room: the host's window, and beside it the audience, the way out and the room's tags. */
 export function SevenHead({ room, children }: RoomViewProps & { children: ReactNode }) {
   const [host] = room.onLiveUsersController.onLiveItems;
   return (
@@ -41,10 +41,9 @@ export function SevenHead({ room, children }: RoomViewProps & { children: ReactN
   );
 }
 
-/** What has no place on it goes on below. */
+/** A line of the head. It wraps where it is too long. */
 export const HeadLine = ({ children }: { children: ReactNode }) => <View style={s.line}>{children}</View>;
 
-/** In the order of their numbers. */
 function SevenGuests({ room }: RoomViewProps) {
   const [, ...guests] = room.onLiveUsersController.onLiveItems;
   return (
@@ -56,6 +55,7 @@ function SevenGuests({ room }: RoomViewProps) {
   );
 }
 
+/** The page of a room with seven windows. */
 export class SevenSeatsState extends RoomPageState {
   override onInit() {
     fitPictures(this.room, sizeOf);
