@@ -17,7 +17,7 @@ interface Answers {
 export async function askWithCard(
   card: (answers: Answers) => ReactElement,
   accept: () => Promise<unknown>,
-  look?: QuestionLook,
+  look: QuestionLook = { isUnasked: true },
 ): Promise<Outcome> {
   let outcome: Outcome;
   const settle = (how: Outcome) => {
@@ -35,7 +35,7 @@ export async function askWithCard(
     dialog.close();
   };
   const view = card({ onConfirm, onRefuse: closeAs('refused') });
-  const dialog = opened(() => showQuestion(view, { ...look, isUnasked: true }));
+  const dialog = opened(() => showQuestion(view, look));
   const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
   callOff();

@@ -64,11 +64,11 @@ async function invite(extra: Json = {}, { ctrlType = Kind.inviteJoinLiveRoom, fr
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const cards = () => nav.stack.length - 1;
 
-test('one card at a time, with time to breathe, and each goes by itself', async () => {
+test('there is one card at a time, with a pause after each, and a card closes after 30 seconds', async () => {
   await invite();
   await pass(10);
   await invite({}, { ctrlType: Kind.inviteJoinSevenRoom });
-  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom }); // they have a clock of their own
+  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom }); // private rooms have their own pace
   expect([cards(), why]).toEqual([1, ['shown', 'in_silent', 'invite_shown']]);
   await pass(19);
   expect(cards()).toBe(1);
@@ -78,7 +78,7 @@ test('one card at a time, with time to breathe, and each goes by itself', async 
   expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
 });
 
-test('the call of a host whose room turns private goes to the old room, and opens no card', async () => {
+test('when the host of the user’s room turns it private, the room hears of it and no card opens', async () => {
   const hear = vi.fn();
   emiter.on('convert_private_room_msg_received', hear);
   await invite({ room_type: 'PRIVATE', response_to_convert_private: 1 }, { ctrlType: Kind.inviteJoinPrivateRoom });
@@ -90,7 +90,7 @@ test.each([
   [true, 1],
   [false, 0],
 ])(
-  'whose phone was asleep hears of an invitation that he has asked for himself (%s): %i cards',
+  'an invitation that comes late is shown only if it answers a request of the user (%s): %i cards',
   async (isAsked, shown) => {
     if (isAsked) privateRoomRequests.add('room of 1', 1);
     const how = { ctrlType: Kind.inviteJoinPrivateRoom, isLate: true };
@@ -99,7 +99,7 @@ test.each([
   },
 );
 
-test('a card that is slow to come keeps others away, and does not cut its own time short', async () => {
+test('while a card loads, no other one opens, and its time begins when it opens', async () => {
   vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
   await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
   await invite();
@@ -112,7 +112,7 @@ test('a card that is slow to come keeps others away, and does not cut its own ti
   expect(cards()).toBe(0);
 });
 
-test('whoever refuses often has his peace for a while', async () => {
+test('after a number of refusals no invitation is shown for a while', async () => {
   for (let i = 0; i < 2; i++) {
     await invite();
     manager().handleUserRefuseInvite();
@@ -126,13 +126,13 @@ test('whoever refuses often has his peace for a while', async () => {
 });
 
 test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | undefined]>([
-  ['into the room that he is in', { room_id: 'r1' }, () => enter(), 'same_room'],
-  ['into the room that his phone still joins', { room_id: 'r1' }, comeIn, 'same_room'],
-  ['while he is a guest on a mic', {}, () => enter(1).then((room) => room.sit(ME)), 'guest_on_live'],
-  ['while he is the host on a mic', {}, () => enter(ME).then((room) => room.sit(ME)), 'host_on_live'],
-  ['by himself', {}, () => Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { id: 1 }), 'same_user'],
-  ['by what cannot be read', { room_id: 5, live_id: [] }, () => {}, undefined],
-])('nobody sees an invitation %s', async (_what, extra, prepare, reason) => {
+  ['into the room that the user is in', { room_id: 'r1' }, () => enter(), 'same_room'],
+  ['into the room that the user is just entering', { room_id: 'r1' }, comeIn, 'same_room'],
+  ['while the user is a guest on a mic', {}, () => enter(1).then((room) => room.sit(ME)), 'guest_on_live'],
+  ['while the user is the host on a mic', {}, () => enter(ME).then((room) => room.sit(ME)), 'host_on_live'],
+  ['by the user', {}, () => Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { id: 1 }), 'same_user'],
+  ['that can’t be read', { room_id: 5, live_id: [] }, () => {}, undefined],
+])('no card is shown for an invitation %s', async (_what, extra, prepare, reason) => {
   await prepare();
   await invite(extra);
   expect([cards(), why]).toEqual([0, reason ? [reason] : []]);
@@ -150,7 +150,7 @@ async function enter(owner = 1) {
   return room;
 }
 
-test('pages may show it at their edge: the last one that wants to, and an answer to a request at any time', async () => {
+test('the last page that wants to shows invitations at its edge, answers to the user’s requests at any time', async () => {
   vi.spyOn(TestABManager, 'disabledTopInvitePopInLiveRoom').mockReturnValue(false);
   const told: string[] = [];
   const [, endAbove] = ['below', 'above'].map((page) => manager().showAtEdge({ invite: () => void told.push(page) }));
@@ -167,7 +167,7 @@ test('pages may show it at their edge: the last one that wants to, and an answer
 const ANSWER = { room_type: 'PRIVATE', response_to_guest_request: 1 };
 const answer = (from: number) => invite(ANSWER, { ctrlType: Kind.inviteJoinPrivateRoom, from });
 
-test('only the host whom the user has asked answers him, and once: also in his peace, and after another card', async () => {
+test('the answer of a host whom the user has asked is shown once, also after refusals or another card', async () => {
   for (let i = 0; i < 2; i++) {
     await invite();
     manager().handleUserRefuseInvite();
@@ -199,20 +199,4 @@ test('of each room and each inviter the latest invitation is kept, the unread be
   instance.markRoomClosed('b');
   instance.removeRoomClosedInvitation();
   expect(instance.getUnreadInvitationList().map(({ roomId }) => roomId)).toEqual(['e']);
-});
-
-test('who reads what the private room of a friend costs reads the price of now', async () => {
-  let tell = () => {};
-  vi.mocked(config.queryPrivateRoomJoinLiveConfig).mockReturnValue(
-    new Promise((resolve) => {
-      tell = () => resolve(config.privateRoomJoinLiveConfig);
-    }),
-  );
-  const about = { room_type: 'PRIVATE', create_time: Math.floor(Date.now() / 1000) };
-  const told = invite(about, { ctrlType: Kind.createLiveReminder });
-  await pass(1);
-  expect(cards()).toBe(0);
-  tell();
-  await told;
-  expect(cards()).toBe(1);
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
@@ -8,7 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { freeMinutesOf } from '#/features/private_room/private_price';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
@@ -26,15 +26,17 @@ interface PrivateInviteProps extends Answers {
   /** As the server calls it: one with pictures or without. */
   roomKind: string;
   inviter: UserInfo;
-  /** The minutes for which a man needn't pay. */
-  free?: Awaited<ReturnType<typeof freeMinutesOf>>;
+  /** How many cards the user has that pay for a first minute with pictures. */
+  linkCards?: number;
 }
 
 /** Invites the user to a private room, where the mic costs by the minute. */
-export function PrivateInviteWrap({ roomKind, inviter, free, ...answers }: PrivateInviteProps) {
+export function PrivateInviteWrap({ roomKind, inviter, linkCards = 0, ...answers }: PrivateInviteProps) {
+  const [vipMinutes = 0, setVipMinutes] = useState<number>();
+  useEffect(() => void PrivateVipManager.instance.freeMinutesWith(inviter.id).then(setVipMinutes), [inviter]);
   const isVideo = kindOf(roomKind).hasPictures;
   const date = DorvZTConfigManager.instance.isUseNewTurnPrivate ? '邀请你进入专属私密房约会' : '邀请你进入专属相亲';
-  const accept = getAcceptBtnText(roomKind, free);
+  const accept = getAcceptBtnText(roomKind, linkCards, vipMinutes);
   return (
     <PrivateCard roomKind={roomKind} user={inviter} refuse="拒绝" accept={accept} {...answers}>
       <Txt size={18} weight={600} color={colors.ink}>
@@ -73,14 +75,13 @@ export function costOf(roomKind: string): number {
   return DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(kindOf(roomKind));
 }
 
-/** No price as long as it isn't known whether the first minutes are free. */
-function getAcceptBtnText(roomKind: string, free: PrivateInviteProps['free']): string {
+function getAcceptBtnText(roomKind: string, linkCards: number, vipMinutes: number): string {
   if (isWoman()) return '接受(免费)';
+  const isVideo = kindOf(roomKind).hasPictures;
+  if (isVideo && vipMinutes > 0) return '接受(免费上麦)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  const heard = privateVoiceRoomFirstMinuteFree === 1 ? 'first' : 'none';
-  const texts = { all: '接受(免费上麦)', first: '接收(前1分钟免费)', none: `接收(${costOf(roomKind)}钻/分钟)` };
-  const told = kindOf(roomKind).hasPictures ? free : heard;
-  return told ? texts[told] : '接受';
+  const isFirstFree = isVideo ? linkCards > 0 : privateVoiceRoomFirstMinuteFree === 1;
+  return isFirstFree ? '接收(前1分钟免费)' : `接收(${costOf(roomKind)}钻/分钟)`;
 }
 
 interface PrivateCardProps extends Answers {

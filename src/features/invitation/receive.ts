@@ -39,10 +39,10 @@ const reminders = [Kind.createLiveReminder, Kind.joinLiveReminder];
 
 const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
   [Kind.inviteJoinLiveRoom]: (message) => Dadavav.instance.isMatchmaker() || receiveInvitation(message),
-  [Kind.inviteJoinPrivateRoom]: receiveInvitation,
+  [Kind.inviteJoinPrivateRoom]: receivePrivateInvitation,
   [Kind.inviteJoinSevenRoom]: receiveInvitation,
   [Kind.inviteJoinVoiceRoom]: receiveInvitation,
-  [Kind.inviteJoinPrivateVoiceRoom]: receiveInvitation,
+  [Kind.inviteJoinPrivateVoiceRoom]: receivePrivateInvitation,
   [Kind.createLiveReminder]: (message) => getIsShowShieldModal() && receiveReminder(message),
   [Kind.joinLiveReminder]: receiveReminder,
 };
@@ -81,6 +81,12 @@ function receiveInvitation(message: PrivateMessageCtrl) {
   JoinLiveInvitationDialogManager.instance.handleInvitation(message);
 }
 
+/** The card tells the price. */
+async function receivePrivateInvitation(message: PrivateMessageCtrl) {
+  await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+  receiveInvitation(message);
+}
+
 class Reminder extends record({
   roomId: text(''),
   roomName: text(),
@@ -95,7 +101,7 @@ class Reminder extends record({
 }) {}
 
 /** A friend has opened a room, or taken a seat in another one. */
-async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
+function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
@@ -107,15 +113,8 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const host = isOwn ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
-  if (room.kind.isPrivate) await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
   if (isUserOnLive() || RoomAgent.checkRoomRegistered(roomId)) return;
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
-  const about = {
-    user: UserBase.fromUser(sender),
-    relationship,
-    activeUserTag,
-    promptTitle,
-    room,
-  };
+  const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));
 }

@@ -1,5 +1,5 @@
-import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { freeMinutesOf } from '#/features/private_room/private_price';
+import { roomAction } from '#/api/room_action';
+import { ONE_TO_ONE } from '#/features/private_room/private_price';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { answersTo } from './answers';
@@ -11,7 +11,7 @@ import { LiveRoomInvitePopupWidget } from './live_room_invite_popup';
 import type { InvitationPace } from './pace';
 import { PrivateInviteWrap } from './private_invite_wrap';
 
-/** Loads what the card shows. The result opens it, and takes the user to the room on a yes. */
+/** Loads what the card shows. The result opens the card, and takes the user to the room on a yes. */
 export async function invitationCard(invitation: Invitation) {
   const { messageUId, way } = invitation;
   const guest = invitation.guest && (await loadGuest(invitation.guest));
@@ -28,11 +28,9 @@ export async function invitationCard(invitation: Invitation) {
 type Card = Parameters<typeof askWithCard>[0];
 
 async function privateCard({ extra, inviter }: Invitation): Promise<Card> {
-  const [free] = await Promise.all([
-    kindOf(extra.roomType).hasPictures ? freeMinutesOf(inviter.id) : undefined,
-    DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(), // the card tells prices
-  ]);
-  return (answers) => <PrivateInviteWrap roomKind={extra.roomType} {...{ inviter, free }} {...answers} />;
+  const { roomType: roomKind } = extra;
+  const linkCards = kindOf(roomKind).hasPictures ? await roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0;
+  return (answers) => <PrivateInviteWrap {...{ roomKind, inviter, linkCards }} {...answers} />;
 }
 
 function openCard({ extra, inviter, way, guest: told }: Invitation, guest?: UserInfo): Card {

@@ -23,7 +23,7 @@ export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo
         <SocialAlertPopupWidget {...about} {...answers} />
       ),
     () => goToFriend(prompt, room, actionToken),
-    { dismissible: !kind.isPrivate },
+    kind.isPrivate ? { isUnasked: true } : { dismissible: true },
   );
 }
 

@@ -1,5 +1,4 @@
 import { lookOf } from '#/components/kind_looks';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -45,10 +44,7 @@ function invitationCard(invitation: Invitation, pace: JoinLiveInvitationDialogMa
     accept: forMany || (way.isLive && extra.fromBot === 1) ? '去围观' : '接受邀请',
     seconds: 9,
     isAwaited,
-    onShown() {
-      if (way.isPrivate) void DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
-      answers.shown();
-    },
+    onShown: answers.shown,
     onAnswer: answers,
   };
 }
