@@ -23,8 +23,9 @@ test.each([
     const from = (page - 1) * 50;
     return told({ list: Array.from({ length: Math.min(50, count - from) }, (_, i) => from + i + 1) });
   });
-  manager.addUidToList(999);
   await manager.loadMatchmakerVipUidList();
+  ask.mockClear();
+  await manager.loadMatchmakerVipUidList(); // once more, in place of the first list
   expect([manager.vipUidList.length, ask.mock.calls.length]).toEqual([count, pages]);
 });
 
@@ -38,9 +39,10 @@ test('a page that fails ends the load with the members known so far', async () =
 });
 
 test('a check that fails changes nothing, and one without a permission takes it away', async () => {
-  manager.permission = true;
-  manager.addUidToList(7);
-  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(new ApiResponse(500));
+  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(told({ permission: true }));
+  vi.spyOn(privateVipAction, 'doGetMatchmakerVipUidList').mockResolvedValue(told({ list: [7] }));
+  await manager.loadMatchmakerVipUidList();
+  check.mockResolvedValue(new ApiResponse(500));
   await manager.loadMatchmakerVipUidList();
   expect([manager.permission, manager.vipUidList]).toEqual([true, [7]]);
   check.mockResolvedValue(told({}));

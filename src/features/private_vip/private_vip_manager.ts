@@ -20,9 +20,6 @@ export class PrivateVipManager {
     return [...this.#members];
   }
 
-  addUidToList = (uid: number) => void this.#members.add(uid);
-  removeUidFromList = (uid: number) => void this.#members.delete(uid);
-
   /** The membership of `uid` with a matchmaker. Nothing without an answer. */
   async getVipAccountRelationship(matchmaker: number, uid: number, level: number): Promise<UserVipModel | undefined> {
     const answer = await askForAccount(matchmaker, uid, level);

@@ -19,9 +19,8 @@ export function GreetingsMenuButton() {
   const greetings = usePaidGreetings();
   const open = async () => {
     track.menu();
-    const [rules, turn] = ['规则说明', greetings?.isTurnedOn ? '关闭匹配' : '打开匹配'];
-    const items = [rules, ...(greetings?.status ? [turn] : [])].map((title) => ({ title }));
-    const choice = await showBottomPop({ tips: '聊聊交友', items });
+    const [rules, turn] = ['规则说明', greetings?.isTurnedOn ? '关闭匹配' : '打开匹配'] as const;
+    const choice = await showBottomPop({ items: [{ title: rules }, { title: turn }] });
     if (choice === rules) {
       track.rules();
       (await import('./rules_dialog')).showRules();
