@@ -6,6 +6,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import * as joins from '#/features/private_room/join_private_room';
+import * as rain from '#/features/red_envelopes/rain_offer';
 import * as mics from '#/features/room/pre_check';
 import * as prompts from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
@@ -102,7 +103,7 @@ test('a late invitation to a rain of red envelopes is shown', async () => {
   onTestFinished(() => {
     Dadavav.instance.currentLogonUser = undefined;
   });
-  const offer = vi.spyOn(prompts, 'prompt').mockReturnValue(() => {});
+  const offer = vi.spyOn(rain, 'showRedEnvelopesActivity').mockReturnValue();
   await receive(Kind.randomRedPacketReward, HOUSE, { activity_title: '红包雨' }, true);
   expect(offer).toHaveBeenCalledOnce();
 });

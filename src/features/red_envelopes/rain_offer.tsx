@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { toastFailure } from '#/api/request';
-import { type Route, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -9,7 +9,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { PoppingIn } from '#/components/popping_in';
-import { Act } from '#/control/act';
 import { trackRain, trackRainDetail, trackRainPass, trackRainRefuse } from '#/control/track/track_rewards';
 import { followLink } from '#/features/links/follow';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -39,21 +38,24 @@ function location(): 'idle' | 'live' | 'up' {
   return room && isUserOnLive() ? 'up' : 'idle';
 }
 
-export const takePart = new Act(async (offer: RainOffer, route: Pick<Route, 'close'>) => {
-  route.close();
-  followLink(RoomAgent.getLatestJoinRoom() ? offer.activityDetailLiveRoomUri : offer.activityDetailUri);
+async function takePart({ activityDetailUri, activityDetailLiveRoomUri }: RainOffer) {
+  followLink(RoomAgent.getLatestJoinRoom() ? activityDetailLiveRoomUri : activityDetailUri);
   const answer = await activityAction.doGetRedPacketTakePart();
   if (answer.errorCode === 0) showToastWidget('已成功报名红包雨活动');
   else toastFailure(answer);
   trackRainPass(location());
   trackRainDetail(location());
-});
+}
 
 function RedEnvelopesActivity({ offer }: { offer: RainOffer }) {
   const route = useRoute();
   const refuse = () => {
     route.close();
     trackRainRefuse(location());
+  };
+  const join = () => {
+    route.close();
+    void takePart(offer);
   };
   return (
     <PoppingIn>
@@ -72,7 +74,7 @@ function RedEnvelopesActivity({ offer }: { offer: RainOffer }) {
               不参与
             </Txt>
           </Tap>
-          <Tap sinks guard role="button" onPress={() => takePart.run(offer, route)} style={s.join}>
+          <Tap sinks guard role="button" onPress={join} style={s.join}>
             <Img src="images/activity_reward_open_room.png" width={140} height={70} style={s.ground} />
             <Txt size={16} weight={600} color={colors.bronze}>
               点击参与

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
-import { record, text } from '#/base/record';
+import { int, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -15,6 +15,8 @@ export class RainReward extends record({
   rewardMoney: text(''),
   rewardMoneyCompany: text(''),
   rewardImageUrl: text(''),
+  /** 1 if there is an amount to show. */
+  rewardLuckyFlag: int(0),
 }) {}
 
 /** What the rain has brought the host. */
