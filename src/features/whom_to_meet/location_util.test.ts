@@ -7,7 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { provideMethods } from '#/platform/channel';
 import { PrefX } from '#/utils/pref_x';
-import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
+import { setCurrentUserLocationInfo } from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 
 let place: object;
@@ -40,7 +40,7 @@ afterEach(() => {
   Fetcher.longitude = Fetcher.latitude = '';
 });
 
-test('the home page asks once on each phone, and again when the user wants it', async () => {
+test('the place is looked up once on each phone, and again when the user wants it', async () => {
   expect([await LocationUtil.updateLocation(), await LocationUtil.updateLocation()]).toEqual([true, false]);
   expect(await LocationUtil.updateLocation(true)).toBe(true);
   expect([Fetcher.longitude, Fetcher.latitude, reported]).toEqual([
@@ -57,14 +57,12 @@ test.each([
   ['refuses', () => (allowed = false), 1],
   ['is nowhere', () => (place = { longitude: '120.1' }), 0],
   ['makes no sense', () => (place = { ...place, city: 7 }), 0],
-])('where the phone %s, the server finds the place, and is told no older one', async (_, go, asked) => {
+])('where the phone %s, the server looks at the network address instead', async (_, go, asked) => {
   setCurrentUserLocationInfo(['1', '2']);
   LocationUtil.loadLastUpdatedLocationCache();
   go();
   expect(await LocationUtil.requestLocationUpdateInSilentMode()).toBe(false);
-  expect([questions, Fetcher.longitude, getCurrentUserLocationInfo().length]).toEqual(
-    allowed ? [0, '1', 2] : [0, '', 0],
-  );
+  expect([questions, Fetcher.longitude]).toEqual([0, '1']);
   expect(await LocationUtil.updateLocation()).toBe(false);
   expect([questions, reported, Fetcher.longitude]).toEqual([asked, [['', '', '']], '']);
 });
@@ -72,7 +70,7 @@ test.each([
 test.each([
   ['', '浙江·杭州'],
   ['四川·成都', '四川·成都'],
-])('who lived in "%s" is found to live in %s', async (location, found) => {
+])('a user whose home is "%s" afterwards has the home %s', async (location, found) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ location });
   vi.spyOn(Dadavav.instance, 'doUpdateCurrentLoginUserInfo').mockImplementation(
     async () => void Dadavav.instance.changeUser((me) => Object.assign(me, { location: '浙江·杭州' })) as undefined,

@@ -5,8 +5,6 @@ import { announce } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { permissionUtil } from '#/components/permission_util';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { untilDone } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import {
@@ -18,7 +16,7 @@ import {
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** It is known where the user is: lists of people nearby change. */
+    /** The user's place is known: lists of people nearby change. */
     'reload-recommend-data': undefined;
     location_update_silentMode_success: undefined;
     /** The user has just granted the location permission. */
@@ -45,13 +43,13 @@ export const LocationUtil = {
     }
   },
 
-  /** At the first start of the home page on this phone, or when the user wants it: `force`. Tells whether it is known. */
+  /** Once on each phone, or by `force`. Returns whether the place is known. */
   async updateLocation(force = false): Promise<boolean> {
     if (!force && !getIsLocationPermissionUnknown()) return false;
     setIsLocationPermissionUnknown();
+    tell('', '');
     const place = await LocationUtil.getLocation();
     if (!isKnown(place)) {
-      tell('', '');
       void uploadPlace(); // the server looks at the network address
       return false;
     }
@@ -62,15 +60,10 @@ export const LocationUtil = {
     return true;
   },
 
-  /** Doesn't ask for the permission. Without it, the last known place is forgotten. */
+  /** At the start of the app. Doesn't ask for the permission. */
   async requestLocationUpdateInSilentMode(): Promise<boolean> {
     try {
-      if (!(await DorvLocation.hasLocationPermission())) {
-        tell('', '');
-        setCurrentUserLocationInfo([]);
-        return false;
-      }
-      const place = await DorvLocation.updateLocation();
+      const place = (await DorvLocation.hasLocationPermission()) ? await DorvLocation.updateLocation() : undefined;
       if (!isKnown(place)) return false;
       keep(place);
       announce('location_update_silentMode_success');
@@ -81,7 +74,7 @@ export const LocationUtil = {
     }
   },
 
-  /** Where the phone was last, until it is known where it is. */
+  /** Where the phone was at the last start, until its place is known. */
   loadLastUpdatedLocationCache() {
     const last = getCurrentUserLocationInfo();
     if (Fetcher.longitude || Fetcher.latitude || last.length !== 2) return;
@@ -89,15 +82,9 @@ export const LocationUtil = {
   },
 };
 
-/** What the server is to know. An older place isn't told again after a newer one. */
-let latest: Partial<DorvLocationInfo> | undefined;
-
 /** The server takes it over as the home of a new user, whose record is then loaded again. */
-export async function uploadPlace(place: Partial<DorvLocationInfo> = {}) {
-  latest = place;
-  const { province = '', city = '', district = '' } = place;
-  const tell = async () => !(await loginAction.uploadGeopos(province, city, district)).isUnknown;
-  if (!(await untilDone(thisLogin(), async () => latest !== place || tell()))) return;
+export async function uploadPlace({ province = '', city = '', district = '' }: Partial<DorvLocationInfo> = {}) {
+  await loginAction.uploadGeopos(province, city, district);
   const app = Dadavav.instance;
   if (app.currentLogonUser?.location === '') await app.doUpdateCurrentLoginUserInfo();
 }
@@ -112,7 +99,7 @@ async function askForPermission(): Promise<boolean> {
 
 const isKnown = (place: DorvLocationInfo | undefined): place is Known => !!place?.longitude && !!place.latitude;
 
-/** With each request from now on. */
+/** Each request tells the server these coordinates. */
 function tell(longitude: string, latitude: string) {
   Object.assign(Fetcher, { longitude, latitude });
 }
