@@ -6,11 +6,11 @@ const {
   withStringsXml,
 } = require('expo/config-plugins');
 
-/** What differs in the project that `expo prebuild` makes for Android. */
+/** Changes the Android project that `expo prebuild` creates. */
 module.exports = (config) =>
   [onlyPhones, withoutBreaks, withLatestLinks, withNamedNotices].reduce((changed, change) => change(changed), config);
 
-/** The other processors are those of emulators, for which `expo run:android` builds by itself. */
+/** Builds for the processors of phones only. For emulators, `expo run:android` adds theirs. */
 const onlyPhones = (config) =>
   withGradleProperties(config, (config) => {
     const built = config.modResults.find(({ key }) => key === 'reactNativeArchitectures');
@@ -19,9 +19,8 @@ const onlyPhones = (config) =>
   });
 
 /**
- * Android would begin all views anew, and end the room in them, as soon as a Bluetooth key wakes or falls asleep, the
- * phone is folded, or its user wants larger or bolder letters or another language. Another `density` needs that: old
- * texts keep their pixels.
+ * Keeps the activity when a Bluetooth remote connects, the phone is folded, or the font or language changes. Android
+ * would restart it otherwise, and end the room. A changed `density` still restarts it: texts would keep their old size.
  */
 const withoutBreaks = (config) =>
   withAndroidManifest(config, (config) => {
@@ -31,8 +30,8 @@ const withoutBreaks = (config) =>
   });
 
 /**
- * Whoever comes back to an app that Android has ended would follow the link again by which he once started it, and not
- * the one that brings him back. Nor does React Native hear of one that opens a new window of an app that still runs.
+ * Opens the latest link. After Android has ended the app, its next start from the list of recent apps would open the
+ * old link again, and React Native misses a link that opens a new activity while the app runs.
  */
 const withLatestLinks = (config) =>
   withMainActivity(config, (config) => {
@@ -53,7 +52,7 @@ const withLatestLinks = (config) =>
     return config;
   });
 
-/** As the phone's settings call them. */
+/** Names the app's notification channel in the phone's settings. */
 const withNamedNotices = (config) =>
   withStringsXml(config, (config) => {
     const name = AndroidConfig.Resources.buildResourceItem({

@@ -5,44 +5,47 @@ import { type Connection, connectivity } from './device/connectivity';
 export type Loss = 'broken' | 'unreachable' | 'timed out';
 
 interface SocketEvents {
-  /** A fresh connection. The other side knows nothing yet of who is calling. */
+  /** A new connection. The server doesn't know yet who the user is. */
   opened(): void;
   received(frame: Record<string, unknown>): void;
-  /** The next attempt follows by itself. */
+  /** The socket connects again by itself. */
   lost(loss: Loss): void;
 }
 
+// Times are in milliseconds.
+
+/** Ends an attempt to connect. */
 const PATIENCE = 10_000;
+/** A connection counts as broken after this time without a frame. */
 const SILENCE = 40_000;
 const LONGEST_PAUSE = 8_000;
-/** So much longer is each pause than the last: a service that was away for 6 seconds is found before it ends the calls. */
+/** How much longer each pause between two attempts is than the one before. */
 const SLOWER = 1.6;
-/** A server that is about to go, or has too much to do, lets people in all the same, and then closes their lines. */
+/** A connection that breaks earlier counts as another failure: a server that is busy or stopping may accept and close it. */
 const STEADY = 3_000;
-/** Phones may tell at once how things stand, which is no news. */
+/** Some phones report the current network as soon as a listener is added. Reports within this time are ignored. */
 const MOMENT = 500;
 
 /**
- * JSON objects over a WebSocket that comes back by itself: first at once, then every few seconds until it has `held`, and
- * as soon as there is a network again.
- * The server says something at least every 15 seconds, if only "{}": a line that stays silent is dead.
+ * Sends and receives JSON objects over a WebSocket that connects again by itself: first at once, then every few seconds, and
+ * as soon as there is a network again. The server sends a frame at least every 15 seconds, if only "{}".
  */
 export class LastingSocket {
   #socket: WebSocket | undefined;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #failures = 0;
   #heldSince = Infinity;
-  /** The phone has said that there is no network: that there is one again is news, however soon it comes. */
+  /** The phone has reported that there is no network. */
   #isCutOff = false;
   #endListening = () => {};
-  /** Something was said on a new line. */
+  /** Called with the first frame that is sent on a new connection. */
   #awaitAnswer = () => {};
-  /** New lines in a row that were asked something and have said nothing yet. */
+  /** How many connections in a row have brought no answer at all. */
   #unanswered = 0;
 
   /**
-   * `firstSilence`: a server that doesn't answer at all for so many milliseconds isn't there. A gateway has taken the line
-   * before it was, or after. Where the next line is silent too, the server may only be slow, and gets twice as long.
+   * `firstSilence`: a new connection is replaced after this time without any answer, since a gateway may have accepted it
+   * for a server that is down. The next one gets twice as long: the server may only be slow.
    */
   constructor(
     readonly address: string,
@@ -50,7 +53,7 @@ export class LastingSocket {
     readonly firstSilence = 20_000,
   ) {}
 
-  /** Connects, now if it was waiting for the next attempt. */
+  /** Connects now, also during the pause between two attempts. */
   start() {
     if (this.#socket) return;
     this.#endListening();
@@ -60,7 +63,6 @@ export class LastingSocket {
     let heard = 0;
     let patience = SILENCE;
     const listen = () => {
-      heard = Math.min(heard, Date.now()); // somebody may have set the clock back
       const left = heard + patience - Date.now();
       if (left <= 0) this.drop('broken');
       else this.#wait(left, listen);
@@ -79,8 +81,7 @@ export class LastingSocket {
       return now !== 'none' && now !== before;
     };
     connectivity.current().then(know, () => {});
-    // A phone's timers sleep with it, and the line dies meanwhile. No line goes along into another network, nor does one
-    // wake soon that was without any. One that isn't there yet begins anew.
+    // A connection doesn't survive a change of the network. While the phone slept, timers didn't run: `listen` checks now.
     this.#endListening = connectivity.onChange((now) => {
       const isAnother = know(now);
       if (heard) return isAnother ? this.drop('broken') : listen();
@@ -105,7 +106,7 @@ export class LastingSocket {
     socket.onclose = () => this.drop(heard ? 'broken' : 'unreachable');
   }
 
-  /** False while there is no connection: nothing was sent. */
+  /** False without a connection: nothing was sent. */
   send(frame: object): boolean {
     if (this.#socket?.readyState !== 1) return false;
     this.#socket.send(JSON.stringify(frame));
@@ -113,12 +114,12 @@ export class LastingSocket {
     return true;
   }
 
-  /** Both sides get on with each other: once they have for a moment, the next break is the first again. */
+  /** Call this once the server has accepted the user. If the connection lasts, pauses start from the shortest again. */
   held() {
     this.#heldSince = Math.min(this.#heldSince, Date.now());
   }
 
-  /** Gives up this connection for a new one. */
+  /** Replaces this connection with a new one. */
   drop(loss: Loss) {
     if (!this.#socket) return;
     if (Date.now() - this.#heldSince > STEADY) this.#failures = 0;

@@ -5,13 +5,13 @@
 #import <react-native-webrtc/ProcessorProvider.h>
 #import "beauty.h"
 
-/** The edges of a sticker in the filter, in pixels. */
+/** The width and height of a sticker in the filter, in pixels. */
 static const int STICKER = 384;
-/** Of the picture in which eyes are looked for, in pixels. */
+/** The width of the picture that is searched for eyes, in pixels. */
 static const int WIDTH = 240;
-/** A face in motion would outrun its sticker. Its shape has time: eyes are looked for in each fifth picture then. */
+/** Every fifth picture is searched for eyes. With a sticker, which has to follow the face, every one is. */
 static const int SELDOM = 5;
-/** So often a face may be missed before it counts as gone. */
+/** After so many pictures without a face, the face counts as gone. */
 static const int PATIENCE = 5;
 
 /** For drawings in memory, which begins with the upper left pixel. */
@@ -23,14 +23,14 @@ static CGContextRef contextOf(NSMutableData *pixels, int width, int height) {
   return context;
 }
 
-/** Makes whoever is before the camera more beautiful, and puts stickers on his face: see modules/phone/beauty. */
+/** Applies the beauty filter and stickers to the camera's pictures: see modules/phone/beauty. */
 @interface BeautyModule : NSObject <RCTBridgeModule, VideoFrameProcessorDelegate>
 @end
 
 @implementation BeautyModule {
   dispatch_queue_t _finder;
   int _pictures;
-  // Of these, several threads know.
+  // Used by several threads.
   struct look _look;
   NSData *_sticker;
   struct eyes _eyes;
@@ -71,7 +71,7 @@ RCT_EXPORT_METHOD(wear : (NSString *)picture) {
   CGContextRelease(context);
   @synchronized(self) {
     _sticker = read ? pixels : nil;
-    _missed = PATIENCE; // it may be long since eyes were looked for
+    _missed = PATIENCE; // the eyes' position may be out of date
   }
 }
 
@@ -115,7 +115,7 @@ RCT_EXPORT_METHOD(wear : (NSString *)picture) {
   return frame;
 }
 
-/** On a thread of its own, as it takes longer than a picture lasts. */
+/** Runs on its own thread, since it takes longer than the time between two pictures. */
 - (void)findEyes:(const struct picture *)picture {
   const BOOL isUpright = picture->rotation % 180 == 0;
   const int height = isUpright ? WIDTH * picture->height / picture->width : WIDTH * picture->width / picture->height;

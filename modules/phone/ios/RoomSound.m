@@ -3,7 +3,7 @@
 #import <WebRTC/RTCAudioDevice.h>
 #import <react-native-webrtc/WebRTCModuleOptions.h>
 
-/** Of what rooms give and take: whole numbers, one voice. The phone makes of it what its devices need. */
+/** The format of rooms' sound: 16-bit integers, one channel. The system converts it for each device. */
 static const AudioStreamBasicDescription FORMAT = {
     .mSampleRate = 48000,
     .mFormatID = kAudioFormatLinearPCM,
@@ -14,25 +14,25 @@ static const AudioStreamBasicDescription FORMAT = {
     .mChannelsPerFrame = 1,
     .mBitsPerChannel = 16,
 };
-/** In seconds: so much of it at a time. */
+/** The length of one buffer in seconds. */
 static const NSTimeInterval PIECE = 0.02;
-/** By these numbers a unit knows its devices. */
+/** The bus numbers of an audio unit. */
 enum { LOUDSPEAKER, MICROPHONE };
 
 /**
- * By what rooms are heard, and hear. WebRTC's own way opens the microphone for those who only listen, too: they would
- * be asked for it, and their headphones sound like a telephone. sound_session.ts arranges the phone's sound for it.
+ * Plays and records the sound of rooms. WebRTC's own device opens the microphone for listeners, too: they would be asked
+ * for the permission, and Bluetooth headphones would switch to telephone quality. sound_session.ts sets up the session.
  */
 @interface RoomSound : NSObject <RTCAudioDevice>
-/** By a telephone call, which is heard alone. */
+/** A telephone call is running. */
 @property(atomic) BOOL isInterrupted;
-/** Its user is about to look at something else. */
+/** The app is in the background, or about to be. */
 @property(atomic) BOOL isAway;
-/** He only listens, and has lost his headphones meanwhile: nobody around him hears it from his pocket. */
+/** A listener's headphones were removed while the app was in the background: the loudspeaker stays silent. */
 @property(atomic) BOOL isHushed;
 @end
 
-/** All of it runs on a thread of WebRTC's, to which `dispatchAsync` leads, but for `play` and `record`. */
+/** Everything but `play` and `record` runs on WebRTC's audio thread, which `dispatchAsync` leads to. */
 @implementation RoomSound {
   id<RTCAudioDeviceDelegate> _room;
   RTCAudioDeviceGetPlayoutDataBlock _give;
@@ -44,7 +44,7 @@ enum { LOUDSPEAKER, MICROPHONE };
 
 @synthesize isPlaying = _isPlaying, isRecording = _isRecording;
 
-/** WebRTC's module is made later, and takes it from there. */
+/** Runs before WebRTC's module is created, which takes its device from there. */
 + (void)load {
   WebRTCModuleOptions.sharedInstance.audioDevice = [self new];
 }
@@ -55,7 +55,7 @@ enum { LOUDSPEAKER, MICROPHONE };
     [center addObserver:self selector:@selector(interrupt:) name:AVAudioSessionInterruptionNotification object:nil];
     [center addObserver:self selector:@selector(reroute:) name:AVAudioSessionRouteChangeNotification object:nil];
     [center addObserver:self selector:@selector(leave) name:UIApplicationWillResignActiveNotification object:nil];
-    // The end of a call isn't always told.
+    // The end of a call isn't always reported.
     [center addObserver:self selector:@selector(comeBack) name:UIApplicationDidBecomeActiveNotification object:nil];
   }
   return self;
@@ -84,8 +84,8 @@ enum { LOUDSPEAKER, MICROPHONE };
 }
 
 /**
- * In the background no microphone opens, and an app without a sound is put to sleep. There it stays open for whoever is
- * on the mic (sound_session.ts), also while nobody else is: others may come, or come back.
+ * In the background a microphone can't be opened, and an app without sound is suspended. So for a user on the mic
+ * (see sound_session.ts) it stays open there, even if no one else is in the room.
  */
 - (BOOL)needsMicrophone {
   return _isRecording ||
@@ -107,7 +107,7 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
   return self->_take(flags, time, device, frames, NULL, NULL, self->_read);
 }
 
-/** Always with a new unit: one that runs can neither open the microphone nor close it. */
+/** Always creates a new audio unit: a running one can't switch the microphone on or off. */
 - (void)begin {
   [self end];
   _hasMicrophone = [self needsMicrophone];
@@ -115,7 +115,7 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
   [AVAudioSession.sharedInstance setActive:YES error:nil];
   const AudioComponentDescription kind = {
       .componentType = kAudioUnitType_Output,
-      // The first takes what the phone plays out of what it records.
+      // The first cancels the echo.
       .componentSubType = _hasMicrophone ? kAudioUnitSubType_VoiceProcessingIO : kAudioUnitSubType_RemoteIO,
       .componentManufacturer = kAudioUnitManufacturer_Apple,
   };
@@ -159,8 +159,8 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
 }
 
 /**
- * Begins, ends and changes it, as it is needed now. Looks again each second: other sounds of the app may end this one,
- * and a unit fails where another has just ended.
+ * Starts, stops or replaces the audio unit as needed. Checks again every second: other sounds of the app may stop the
+ * unit, and a new one can fail right after another was stopped.
  */
 - (BOOL)arrange {
   const BOOL records = [self needsMicrophone], isNeeded = _isPlaying || records;

@@ -7,11 +7,11 @@ import java.lang.reflect.Field;
 import java.util.Objects;
 import org.webrtc.PeerConnection;
 
-/** As what Android plays rooms. react-native-webrtc has no word for that, hence the package and the reflection. */
+/** Sets whether Android plays rooms as music or as a call. react-native-webrtc has no option for it. */
 public final class Playout {
   private Playout() {}
 
-  /** Null stands for a telephone call. Tells whether it could be changed. */
+  /** `use`: null for a call. Returns whether it could be set. */
   public static boolean playAs(AudioAttributes use, ReactApplicationContext context) {
     WebRTCModule module = context.getNativeModule(WebRTCModule.class);
     if (module == null) return false;
@@ -29,7 +29,7 @@ public final class Playout {
     }
   }
 
-  /** It holds from the next beginning on. One connection speaks for all. */
+  /** The new setting applies when playing starts again. One connection restarts it for all. */
   private static void restart(SparseArray<?> peers) {
     if (peers.size() == 0) return;
     PeerConnection peer = ((PeerConnectionObserver) peers.valueAt(0)).getPeerConnection();

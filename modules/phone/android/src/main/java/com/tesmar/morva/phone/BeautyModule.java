@@ -13,16 +13,16 @@ import java.util.Arrays;
 import org.webrtc.SurfaceTextureHelper;
 import org.webrtc.VideoFrame;
 
-/** Makes whoever is before the camera more beautiful, and puts stickers on his face: see modules/phone/beauty. */
+/** Applies the beauty filter and stickers to the camera's pictures: see modules/phone/beauty. */
 public class BeautyModule extends ReactContextBaseJavaModule implements VideoFrameProcessor {
   static {
     System.loadLibrary("beauty");
   }
 
   private static final float[] PLAIN = new float[6];
-  /** The edges of a sticker in the filter, in pixels. */
+  /** The width and height of a sticker in the filter, in pixels. */
   private static final int STICKER = 384;
-  /** A face in motion would outrun its sticker. Its shape has time: eyes are looked for in each fifth picture then. */
+  /** Every fifth picture is searched for eyes. With a sticker, which has to follow the face, every one is. */
   private static final int SELDOM = 5;
 
   private final EyeFinder finder;
@@ -60,7 +60,7 @@ public class BeautyModule extends ReactContextBaseJavaModule implements VideoFra
     }
     ByteBuffer pixels = ByteBuffer.allocateDirect(4 * STICKER * STICKER);
     Bitmap.createScaledBitmap(read, STICKER, STICKER, true).copyPixelsToBuffer(pixels);
-    finder.eyes = null; // it may be long since they were looked for
+    finder.eyes = null; // they may be out of date
     sticker = pixels;
   }
 

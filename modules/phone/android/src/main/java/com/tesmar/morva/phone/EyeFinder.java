@@ -10,13 +10,13 @@ import java.util.concurrent.Executors;
 import java.util.concurrent.atomic.AtomicBoolean;
 import java.util.function.DoubleConsumer;
 
-/** Finds the eyes of whoever is before the camera: on a thread of its own, as it takes longer than a picture lasts. */
+/** Finds the eyes in the camera's pictures, on a thread of its own: a search takes longer than the next picture. */
 final class EyeFinder {
-  /** Of what it looks at, in pixels. */
+  /** The width of the picture that is searched, in pixels. */
   private static final int WIDTH = 180;
-  /** So often it may miss a face before that counts as gone. */
+  /** After so many pictures without a face, the face counts as gone. */
   private static final int PATIENCE = 5;
-  /** The steps in which a head may lean to a side, and how many there are to each. */
+  /** The angles that are tried for a tilted head: one step, and the number of steps to each side. */
   private static final double STEP = Math.toRadians(3);
   private static final int FARTHEST = 9;
 
@@ -24,15 +24,15 @@ final class EyeFinder {
   private final ExecutorService thread = Executors.newSingleThreadExecutor();
   private final AtomicBoolean isBusy = new AtomicBoolean();
   private final FaceDetector.Face[] faces = new FaceDetector.Face[1];
-  // Kept while the size stays: the memory that a detector takes is free again only after a while.
+  // Reused while the size stays the same: a detector's memory is freed only after a while.
   private FaceDetector detector;
   private Bitmap picture;
   private int[] pixels;
   private int missed;
-  /** Two places in the upright picture, from 0 to 1, first the one at its left; null while there are none. */
+  /** x and y of both eyes in the upright picture, from 0 to 1, the left one first. Null without a face. */
   volatile float[] eyes;
 
-  /** `onFound` hears of a face that wasn't there before: how long it took to find it, in milliseconds. */
+  /** `onFound` is called for each new face, with the time that the search took, in milliseconds. */
   EyeFinder(DoubleConsumer onFound) {
     this.onFound = onFound;
   }
@@ -73,13 +73,13 @@ final class EyeFinder {
     };
     float[] last = eyes;
     if (last == null) onFound.accept(SystemClock.elapsedRealtime() - begin);
-    // Half the way: the detector's aim shakes a little.
+    // The mean with the last position: the detector's results jitter a little.
     else for (int i = 0; i < 4; i++) found[i] = (found[i] + last[i]) / 2;
     eyes = found;
     missed = 0;
   }
 
-  /** How far a head leans to a side: the detector doesn't tell, but there both eyes are darkest. */
+  /** The angle of a tilted head. The detector doesn't tell it; it is the one at which both eyes are darkest. */
   private double leanOf(PointF middle, float apart) {
     float[] lights = new float[2 * FARTHEST + 1];
     float least = Float.MAX_VALUE;
@@ -93,7 +93,7 @@ final class EyeFinder {
     }
     double sum = 0;
     double weights = 0;
-    // Angles that are nearly as dark count as well, and heads lean little more often than much.
+    // The mean of all angles, weighted by how dark the eyes are there. Small angles are more likely than large ones.
     for (int i = 0; i < lights.length; i++) {
       double lean = STEP * (i - FARTHEST);
       double weight = Math.exp(-10 * (lights[i] - least) / (most - least + 8) - 4 * lean * lean);
@@ -103,7 +103,7 @@ final class EyeFinder {
     return sum / weights;
   }
 
-  /** How light it is where an eye might be. */
+  /** The mean brightness of a circle as large as an eye. */
   private float lightOf(float x, float y, float apart) {
     int radius = Math.round(0.13f * apart);
     int sum = 0;

@@ -7,8 +7,8 @@ import android.view.ViewConfiguration;
 import com.facebook.react.views.view.ReactViewGroup;
 
 /**
- * Holds what scrolls up and down within pages that do so, too. Those would take every finger before it. Here they get the
- * one that finds an end, or goes to the side.
+ * Holds a list that scrolls up and down within pages that do so, too. Without this, the pages would take every gesture.
+ * With it, they only get those at an end of the list, and those to a side.
  */
 final class InnerScroll extends ReactViewGroup {
   private final int far;
@@ -19,7 +19,7 @@ final class InnerScroll extends ReactViewGroup {
 
   InnerScroll(Context context) {
     super(context);
-    far = ViewConfiguration.get(context).getScaledTouchSlop() / 2; // before anybody begins to move
+    far = ViewConfiguration.get(context).getScaledTouchSlop() / 2; // decides before another view does
   }
 
   @Override
@@ -40,7 +40,7 @@ final class InnerScroll extends ReactViewGroup {
     return super.dispatchTouchEvent(event);
   }
 
-  /** What is in here asks for the whole gesture as it begins to move, even where it can't. */
+  /** The list asks for the whole gesture when it starts to scroll, even at its end. */
   @Override
   public void requestDisallowInterceptTouchEvent(boolean isAlone) {
     if (getParent() != null) getParent().requestDisallowInterceptTouchEvent(isAlone && !isForPages);
@@ -50,7 +50,7 @@ final class InnerScroll extends ReactViewGroup {
     View list = getChildAt(0);
     if (list == null) return false;
     float[] axis = {0, 1};
-    list.getMatrix().mapVectors(axis); // a list that begins at its bottom stands on its head
+    list.getMatrix().mapVectors(axis); // lists that start at the bottom are drawn upside down
     return list.canScrollVertically(down * axis[1] > 0 ? -1 : 1);
   }
 }

@@ -16,9 +16,9 @@ import com.facebook.react.bridge.UiThreadUtil;
 import com.facebook.react.jstasks.HeadlessJsTaskConfig;
 import com.facebook.react.jstasks.HeadlessJsTaskContext;
 
-/** What the app needs of Android, and no library offers. */
+/** Functions of Android that the app needs and no library offers. */
 public class PhoneModule extends ReactContextBaseJavaModule implements LifecycleEventListener {
-  /** Milliseconds from one turn of the app's timers to the next, and how long one lasts. */
+  /** In the background the app's timers run every `PAUSE` milliseconds, for `MOMENT` milliseconds. */
   private static final int PAUSE = 5000;
   private static final int MOMENT = 500;
 
@@ -26,7 +26,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   private final AudioManager audio;
   private final Room room;
   private final Runnable turn = this::runTimers;
-  /** The phone is about to play from its loudspeaker what came from headphones. */
+  /** The headphones were removed: the sound is about to move to the loudspeaker. */
   private final BroadcastReceiver headphones =
       new BroadcastReceiver() {
         @Override
@@ -35,7 +35,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
         }
       };
   private volatile boolean isInRoom;
-  /** Starts the service for as long as the app is to go on in the background. */
+  /** Starts `RunningService`. Null while the app need not run in the background. */
   private Intent service;
 
   PhoneModule(ReactApplicationContext context) {
@@ -73,8 +73,8 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   }
 
   /**
-   * In the background the app's timers stand still but for a task, and with one the phone looks after them 60 times a
-   * second. Only rooms need that: otherwise a moment now and then will do.
+   * In the background React Native runs timers only during a task, and then checks them 60 times a second. In rooms a
+   * task is always running; otherwise a short one now and then saves power.
    */
   private void runTimers() {
     int lasts = isInRoom ? 2 * PAUSE : MOMENT;
@@ -90,7 +90,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     room.leave();
   }
 
-  /** Comes after each question for a permission, too: the service learns what it may use by now. */
+  /** Also called after each permission dialog, so that the service can use what was granted. */
   @Override
   public void onHostResume() {
     context.runOnNativeModulesQueueThread(room::comeBack);
@@ -98,7 +98,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     try {
       context.startService(service);
     } catch (IllegalStateException notInFront) {
-      // It starts as soon as the app is.
+      // Called again when the app comes to the front.
     }
   }
 
@@ -120,7 +120,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     UiThreadUtil.runOnUiThread(() -> new PlaceSearch(context, promise).begin());
   }
 
-  /** Whoever telephones hears nothing else. Whoever is in a room hears all of it. */
+  /** During a telephone call everything is muted. In a room nothing is, even on a muted phone. */
   @ReactMethod(isBlockingSynchronousMethod = true)
   public boolean isMuted() {
     if (isInRoom) return room.isSilenced;

@@ -11,7 +11,7 @@ import com.facebook.react.bridge.Promise;
 import com.facebook.react.bridge.WritableMap;
 import java.util.List;
 
-/** Asks whatever the system itself has to find the phone: in China few have Google's services. */
+/** Finds the phone's location by the system's own providers: few phones in China have Google's services. */
 final class PlaceSearch {
   private final Context context;
   private final LocationManager manager;
@@ -40,7 +40,7 @@ final class PlaceSearch {
     }
   }
 
-  /** The first that knows it is the best; where none does, the phone is where it was last. */
+  /** Takes the first answer. If no provider has one, takes the last known location. */
   private void take(Location found) {
     waiting--;
     if (over.isCanceled() || (found == null && waiting > 0)) return;

@@ -15,13 +15,13 @@ import java.util.Arrays;
 import java.util.List;
 
 /**
- * While its user is in a room, the phone stays awake behind a dark screen. Other apps' music gives way to the room, and
- * it gives way to a telephone call. Whoever listens hears it as he hears music. For whoever speaks it is a call, or the
- * others would hear themselves: it comes from his headphones, or from the loudspeaker where he has none, and follows as
- * he puts them on and off.
+ * Arranges the phone's sound while the user is in a room, and keeps the phone awake with its screen off. Other apps'
+ * music pauses for the room, and the room is silent during a telephone call. For listeners the room plays as music. For
+ * a user on the mic it plays as a call, because Android cancels echoes only in calls; the sound then goes to the
+ * headphones, or to the loudspeaker without any.
  */
 final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocusChangeListener {
-  /** Of a call: the first of them that is there is heard. */
+  /** Where the sound of a call goes: to the first of these that is connected. */
   private static final int[] OUTPUTS = {
     AudioDeviceInfo.TYPE_WIRED_HEADSET,
     AudioDeviceInfo.TYPE_WIRED_HEADPHONES,
@@ -45,7 +45,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   private final AudioManager audio;
   private final PowerManager.WakeLock awake;
   private boolean isCall;
-  /** Another app has all sound for a moment. */
+  /** Another app, usually the telephone, has taken the sound for a while. */
   volatile boolean isSilenced;
 
   Room(ReactApplicationContext context) {
@@ -56,7 +56,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     awake.setReferenceCounted(false);
   }
 
-  /** Also as he begins to speak and ends, and when another part of the app may have led the sound elsewhere. */
+  /** Called again when the user joins or leaves the mic, and when a web page may have rerouted the sound. */
   void enter(boolean isSpeaking) {
     awake.acquire();
     boolean isMusic = Playout.playAs(isSpeaking ? null : MUSIC, context) && !isSpeaking;
@@ -66,8 +66,8 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   }
 
   /**
-   * Its user looks at the room again. Not every app gives back what it had, and whoever has lost all sound for good hears
-   * of no telephone call any more. One that goes on keeps it.
+   * Requests the sound again when the app comes to the front: not every app returns it, and without it Android doesn't
+   * report telephone calls. A call that is still running keeps the sound.
    */
   void comeBack() {
     if (awake.isHeld()) takeSound();
@@ -90,7 +90,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   private void beginCall() {
     isCall = true;
     audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
-    audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
+    audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // off the main thread: it can take a while
     choose();
   }
 
@@ -102,7 +102,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     audio.setMode(AudioManager.MODE_NORMAL);
   }
 
-  /** What plays on for good elsewhere was begun by its user: he hears both until he is back. */
+  /** An app that takes the sound for good was started by the user: both are heard until the user comes back. */
   @Override
   public void onAudioFocusChange(int change) {
     boolean wasSilenced = isSilenced;
@@ -111,7 +111,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     context.emitDeviceEvent("roomIsHeard", !isSilenced);
   }
 
-  /** A telephone call leaves all sound at the phone's earpiece, also one that was refused. */
+  /** After a telephone call, even a refused one, all sound goes to the phone's earpiece. */
   private void leadBack() {
     if (isCall) choose();
     else endCall();
@@ -141,9 +141,9 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
       }
   }
 
-  /** Before Android 12: what has a wire comes first by itself. It holds for all apps. */
+  /** Before Android 12. Wired devices come first by themselves. This changes the output of all apps. */
   private void lead(int output) {
-    if (isSilenced) return; // he may hold the phone to his ear: that sound is another app's to lead
+    if (isSilenced) return; // during a telephone call, the telephone decides
     boolean isWireless = output == AudioDeviceInfo.TYPE_BLUETOOTH_SCO;
     if (isWireless != audio.isBluetoothScoOn()) {
       if (isWireless) audio.startBluetoothSco();

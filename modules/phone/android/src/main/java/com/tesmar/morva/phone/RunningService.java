@@ -16,7 +16,7 @@ import androidx.core.app.NotificationManagerCompat;
 import androidx.core.app.ServiceCompat;
 import androidx.core.content.ContextCompat;
 
-/** Keeps the app running while its user looks at something else. A notice in the phone's bar says so. */
+/** Keeps the app running in the background, with a notification in the status bar. */
 public class RunningService extends Service {
   private static final String CHANNEL = "running";
 
@@ -42,12 +42,12 @@ public class RunningService extends Service {
     try {
       ServiceCompat.startForeground(this, 1, notice, uses());
     } catch (RuntimeException refused) {
-      Log.w("RunningService", refused); // the app has just left the front
+      Log.w("RunningService", refused); // the app has just gone to the background
     }
     return START_NOT_STICKY;
   }
 
-  /** Android 14 refuses a service that names what its user hasn't permitted. */
+  /** Android 14 refuses a service that declares a use without its permission. */
   private int uses() {
     int uses = ServiceInfo.FOREGROUND_SERVICE_TYPE_SPECIAL_USE;
     if (may(Manifest.permission.RECORD_AUDIO)) uses |= ServiceInfo.FOREGROUND_SERVICE_TYPE_MICROPHONE;

@@ -15,14 +15,14 @@ import okhttp3.Response;
 import okio.BufferedSink;
 
 /**
- * What the app sends goes out once, and what comes back is whole or a failure. By itself OkHttp sends it again where
- * the connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
+ * Sends each request once, and turns incomplete answers into failures. OkHttp alone repeats a request if the connection
+ * breaks before the answer, so that a payment could be made twice, and Expo takes half an answer for a whole one.
  */
 final class SentOnce implements Interceptor {
-  /** A connection that brings no answer for so many nanoseconds is dead. */
+  /** After so many nanoseconds without an answer, a connection counts as dead. */
   private static final long SILENCE = 10_000_000_000L;
 
-  /** When each has brought its last one. */
+  /** When the last answer came over each connection. */
   private static final Map<Connection, Long> lastAnswers = Collections.synchronizedMap(new WeakHashMap<>());
 
   static OkHttpClient client() {
@@ -32,7 +32,7 @@ final class SentOnce implements Interceptor {
         .build();
   }
 
-  /** Some pay by a GET, and OkHttp repeats those: until it goes out, each poses as a POST, but for that of a socket. */
+  /** Some payments are GET requests, which OkHttp repeats. So a GET is a POST until it is sent, but for WebSockets. */
   @Override
   public Response intercept(Chain chain) throws IOException {
     Request request = chain.request();
@@ -47,8 +47,8 @@ final class SentOnce implements Interceptor {
   }
 
   /**
-   * What the app has given up doesn't reach the server once the line is back: its user may have paid anew. By HTTP/2 all
-   * share one connection, and what comes next would wait for a dead one.
+   * A cancelled request must not reach the server later, since the user may have paid again meanwhile. Dead connections
+   * are closed, because with HTTP/2 all further requests would wait on them.
    */
   private static Response send(Chain chain) throws IOException {
     Connection connection = chain.connection();
@@ -69,7 +69,7 @@ final class SentOnce implements Interceptor {
     Request request = chain.request();
     if (request.tag(SentOnce.class) == null) return chain.proceed(request);
     Response answer = chain.proceed(request.newBuilder().get().removeHeader("Content-Length").build());
-    boolean isElsewhere = answer.code() == 307 || answer.code() == 308; // where OkHttp sends no POST
+    boolean isElsewhere = answer.code() == 307 || answer.code() == 308; // OkHttp doesn't follow these for a POST
     return isElsewhere ? answer.newBuilder().code(302).build() : answer;
   }
 
