@@ -10,20 +10,20 @@ import type {
 import { GiftModel } from '#/model/gift';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ApiResponse } from './api_common';
-import { filled, get, getRoomActionToken, given, post, postRepeated, repeated, sid, when } from './request';
+import { filled, get, getRoomActionToken, given, post, repeated, sid, when } from './request';
 
 const auction = { game: 'auction' };
 
 type Switch = 'add' | 'del';
 
-/** Wish auctions and chat rooms. Requests that give undefined have told the user why. */
+/** Wish auctions and chat rooms. Where a request gives undefined, a toast has told why. */
 export const auctionAction = {
   doGetAuctionInfo: (liveId: string) => post('/api/play/live/info', { sid, live_id: liveId }, auction),
 
   doSwitchGame: (liveId: string, game: string, owner: number) =>
-    postRepeated('/api/play/switch_game', { sid, live_id: liveId, owner }, { game }),
+    post('/api/play/switch_game', { sid, live_id: liveId, owner }, { game }),
 
-  /** Gives somebody a seat or takes it. Auctions name it by `role`, chat rooms by `slot`. */
+  /** Seats a user, or takes the seat away. Auctions name the seat by `role`, chat rooms by `slot`. */
   doUpdateRole: (
     game: string,
     op: Switch,
@@ -34,12 +34,12 @@ export const auctionAction = {
   ) => {
     const ask = () =>
       post('/api/play/set_game_role', { op, uid, live_id: liveId, role, pos, slot, behavior }, { game });
-    return op === 'del' ? repeated(ask) : ask(); // the user is heard until the server knows that he has left
+    return op === 'del' ? repeated(ask) : ask(); // others hear the user until the server knows
   },
 
-  /** Of the host's seat. */
+  /** Locks or unlocks the host's seat. */
   doLockRole: (liveId: string, op: Switch) =>
-    postRepeated('/api/play/manage/lock_role', { op, live_id: liveId }, { sid, ...auction }),
+    post('/api/play/manage/lock_role', { op, live_id: liveId }, { sid, ...auction }),
 
   doEndGame: (recordId: string, liveId: string, ending: AuctionEnding) =>
     post('/api/play/end_game', { sid, auction: { live_id: liveId, op_game: ending, record_id: recordId } }, auction),
@@ -83,7 +83,7 @@ export const auctionAction = {
   doPostPlayQueryFollow: (param: AuctionQueryFollowParamModel) => post('/api/play/query_follow', param.toJson()),
 
   async doPostSetAuctionFollowRelation(param: AuctionSetFollowRelationParamModel) {
-    const answer = await postRepeated('/api/play/follow_set', param.toJson());
+    const answer = await post('/api/play/follow_set', param.toJson());
     return answer.errorCode === 0 ? answer : refused(answer, '设置失败');
   },
 
@@ -92,7 +92,7 @@ export const auctionAction = {
     get('/api/play/room/follow_list', { sid, live_id: liveId, last_id: lastId, size, owner }),
 
   doPostAttentionRoom: (liveId: string, owner: number | undefined, op: Switch) =>
-    postRepeated('/api/play/room/follow', { op, live_id: liveId, owner }, { sid }),
+    post('/api/play/room/follow', { op, live_id: liveId, owner }, { sid }),
 
   doGetIsFollow: (liveId: string, owner?: number) =>
     post('/api/play/room/follow_relation', { live_id: liveId, owner }, { sid }),
@@ -100,10 +100,10 @@ export const auctionAction = {
   doGetQuickEntryRoomList: () => get('/api/play/room/quick_entry', { sid }),
 
   doSetHostListData: (op: Switch, liveId: string, hostUid: string) =>
-    postRepeated('/api/play/live/host_manager', { op, live_id: liveId, host_uid: hostUid }, { sid }),
+    post('/api/play/live/host_manager', { op, live_id: liveId, host_uid: hostUid }, { sid }),
 
   doSetNotice: (game: string, title: string, notice: string, liveId: string) =>
-    postRepeated('/api/play/live/notice', { title, notice, live_id: liveId }, { sid, game }),
+    post('/api/play/live/notice', { title, notice, live_id: liveId }, { sid, game }),
 
   doCallTogether: (liveId: string) => post('/api/play/room/call_together', { live_id: liveId }, { sid }),
   doGetCallTogetherInfo: (liveId: string) => post('/api/play/room/call_together_info', { live_id: liveId }, { sid }),

@@ -1,5 +1,5 @@
 import { Dadavav } from '#/model/dadavav';
-import { bit, filled, post, postRepeated, sid, when } from './request';
+import { bit, filled, post, sid, when } from './request';
 
 /** The user's black lists. */
 export const blackAction = {
@@ -11,11 +11,11 @@ export const blackAction = {
 
   /** `source` 1: the person is only on the message service's list. */
   doBlackOperation: (op: 'add' | 'del', uid: number, { source = 0 }: { source?: number } = {}) =>
-    postRepeated('/api/user/relation/black_operation', { op, to_uid: uid, source, is_send: 0 }, { sid }),
+    post('/api/user/relation/black_operation', { op, to_uid: uid, source, is_send: 0 }, { sid }),
 
-  /** Blocks somebody in the user's own live room. `isPresent`: the person is in the room. */
+  /** Blocks a person through the user's own live room. `isPresent`: the person is in that room. */
   doRoomBlackOperation: (uid: number, isPresent: boolean, liveId?: string, roomId?: string) =>
-    postRepeated(
+    post(
       '/api/room/live/black',
       {
         op: 'add',
@@ -28,7 +28,7 @@ export const blackAction = {
       { sid },
     ),
 
-  /** Blocks somebody in a room for games (`room` 0) or chat (1), and removes them from it. */
+  /** Blocks a person and removes them from an auction room (`room` 0) or a chat room (1). */
   doPlayRoomBlackOperation: (
     game: string,
     room: number,
@@ -38,7 +38,7 @@ export const blackAction = {
     liveId: string,
   ) => {
     const me = Dadavav.instance.currentLogonUser;
-    return postRepeated(
+    return post(
       '/api/play/room/harassment/operation',
       { op: 'add', owner, to_uid: uid, type: 'kick', room_id: roomId, live_id: liveId },
       { sid, game: when(me, game), room: when(me, room) },

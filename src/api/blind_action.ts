@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { sources } from './fetcher';
-import { announce, filled, get, ownId, post, postRepeated } from './request';
+import { announce, filled, get, ownId, post } from './request';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -17,7 +17,7 @@ export const blindAction = {
   getBlindDateCornerList: async (offset: number, keyLevel: number, ages?: string, area?: string) =>
     offset < 0
       ? null
-      : postRepeated('/api/user/feed/blind_date_corner', {
+      : post('/api/user/feed/blind_date_corner', {
           offset,
           size: PAGE,
           key_level: keyLevel,

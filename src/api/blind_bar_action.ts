@@ -1,4 +1,4 @@
-import { get, given, ownId, post, postRepeated, required, sid, when } from './request';
+import { get, given, ownId, post, required, sid, when } from './request';
 
 const CLUB = 1;
 const PAGE = 20;
@@ -7,7 +7,7 @@ const PAGE = 20;
 export const blindBarAction = {
   getMyBlindDateBar: (start: number, size: number) => post('/api/corner/my_corner', { start, size }, { sid }),
 
-  /** Somebody else's. */
+  /** The clubs of another user. */
   getMineBlindDateBar: (start: number, uid: number) =>
     post('/api/corner/my_corner', { start, size: PAGE, other_uid: uid }, { sid }),
 
@@ -27,11 +27,11 @@ export const blindBarAction = {
     post('/api/corner/update', { gid, name, portrait, desc }, { sid }),
 
   /** Asks to become a member. */
-  join: (gid: number) => postRepeated('/api/corner/apply/join', { gid }, { sid }),
+  join: (gid: number) => post('/api/corner/apply/join', { gid }, { sid }),
 
   getMemberRequestList: (gid: number, page: number) => get('/api/corner/apply/list', { gid, page, sid }),
 
-  /** Lets those who asked join (1) or not (2). */
+  /** Accepts (1) or refuses (2) those who asked to join. */
   updateApply: (gid: number, state: 1 | 2, owner: number, uids: readonly number[]) =>
     post('/api/corner/update_apply', { corner_id: gid, state, owner, ul: uids }, { sid }),
 
@@ -39,14 +39,14 @@ export const blindBarAction = {
   queryGroupMemberJoinCount: (gid: number, time: number) =>
     post('/api/corner/query_count', { corner_id: gid, apply_time: time }, { sid }),
 
-  /** The logged-in user, unless told otherwise. */
+  /** `uid`: by default the logged-in user. */
   isMember: (gid: number, { uid }: { uid?: number } = {}) =>
     get('/api/group/ismember', { gid, uid: uid ?? required(ownId), group_type: CLUB, sid }),
 
-  /** The club that somebody owns. */
+  /** The club that this user owns. */
   doGetUserHasGroup: (uid?: number) =>
     get('/api/corner/is_member', { owner: given(uid), group_type: when(uid != null, CLUB), sid }),
 
   setRole: (uid: number, role: number, gid: number) =>
-    postRepeated('/api/corner/set_role', { target_uid: uid, group_role: role, gid, group_type: CLUB }, { sid }),
+    post('/api/corner/set_role', { target_uid: uid, group_role: role, gid, group_type: CLUB }, { sid }),
 };

@@ -1,5 +1,5 @@
 import type { CompanyActionOpType } from '#/model/call_room';
-import { given, notBlank, post, postRepeated } from './request';
+import { given, notBlank, post } from './request';
 
 interface CallOptions {
   actionToken?: string;
@@ -49,7 +49,7 @@ export const companyAction = {
           company_record_id: notBlank(companyRecordId),
         }),
 
-  /** Whether somebody calls the user right now. */
+  /** The call that rings for the user right now, if any. */
   doCheckCompanyRoomCalling: () => post('/api/play/company/calling', {}),
 
   /** Whether guests may go from this host's room to one of their own. */
@@ -67,5 +67,5 @@ export const companyAction = {
   doGetCompanyCallPrivacySettings: () => post('/api/play/company/privacy_setting', { op_type: 'query' }),
   /** `choice`: counted from 1. */
   doSetCompanyCallPrivacySetting: (choice: number) =>
-    postRepeated('/api/play/company/privacy_setting', { op_type: 'set', select_index: choice }),
+    post('/api/play/company/privacy_setting', { op_type: 'set', select_index: choice }),
 };

@@ -1,19 +1,19 @@
-import { get, ownId, post, postRepeated, required, sid } from './request';
+import { get, ownId, post, required, sid } from './request';
 
 const CLUB = 1;
 
-/** What members do in their club, which the server calls a corner. See `blindBarAction` and `groupAction`, too. */
+/** What members do in their club, which the server calls a corner. More is in `blindBarAction` and `groupAction`. */
 export const cornerAction = {
   /** Those with a role in the club. */
   doGetGroupRole: (gid: number) => get('/api/group/group_role', { sid, gid }),
 
   doGetNoticeSwitchStatus: () => get('/api/group/get_notice_switch', { sid }),
   /** 1 turns the notices of all clubs on, 2 off. */
-  doUpdateCornerNotice: (notice: 1 | 2) => postRepeated('/api/group/notice_switch', { notice_switch: notice, sid }),
+  doUpdateCornerNotice: (notice: 1 | 2) => post('/api/group/notice_switch', { notice_switch: notice, sid }),
 
   /** Accepts a manager's invitation. */
   doInviteJoinCorner: (gid: number, owner: number, manager: number) =>
-    postRepeated('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 }),
+    post('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 }),
 
   /** How many of the club's members come back. */
   doGetCornerKeepAlive: (gid: number) => post('/api/corner/get_keep_alive', { gid }),
@@ -28,7 +28,7 @@ export const cornerAction = {
 
   /** Silences a member ("add"), who reads the message, or lets them speak again ("remove"). */
   doForbidInCorner: (uid: number, op: 'add' | 'remove', minutes: number, gid: number, message: string) =>
-    postRepeated('/api/group/gag', {
+    post('/api/group/gag', {
       target_uid: uid,
       op_type: op,
       minute: minutes,

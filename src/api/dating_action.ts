@@ -1,37 +1,35 @@
-import { at, type ClassOf, everyOf, type Field, field, given, initially, int, ReadError, record } from '#/base/record';
+import { at, everyOf, given, initially, int, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { DatingBanner, DatingTagModel, SevenKind } from '#/model/dating_hall';
 import { RoomInfo } from '#/model/room';
-import { readEach } from '#/utils/read_each';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { bit, filled, get, given as ifGiven, post, session, sid } from './request';
 
 const PAGE = 20;
 
-/** One that can't be read costs only itself. */
-const sound = <T>(type: ClassOf<T>): Field<T[]> =>
-  field((items) => {
-    if (!Array.isArray(items)) throw ReadError.expected('a list', items);
-    return readEach(items, type);
-  }, []);
-
 /** A page of rooms. */
 export class DatingQueryResponse extends record({
   errorCode: given(0),
   errorMsg: given<string | undefined>(),
-  roomList: sound(RoomInfo),
+  roomList: everyOf(() => RoomInfo),
   /** How many rooms the server sent, with those that can't be shown: the next page begins after them. */
   received: given(0),
   /** Goes with the request for the next page. */
   timestamp: initially(0, int()),
-  bannerList: at('banner_data', sound(DatingBanner)),
+  bannerList: at(
+    'banner_data',
+    everyOf(() => DatingBanner),
+  ),
   hasMore: initially(1, int()),
   tagList: at(
     'dating_cofing',
     everyOf(() => DatingTagModel),
   ),
-  tabsList: at('tab_list', sound(SevenKind)),
+  tabsList: at(
+    'tab_list',
+    everyOf(() => SevenKind),
+  ),
   currentTab: at('tab_current', int(0)),
 }) {}
 

@@ -1,7 +1,7 @@
 import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
 import { RecommendedListModel, TopicInfo } from '#/model/topic';
-import { filled, get, numbered, own, post, postRepeated, required, toastFailure } from './request';
+import { filled, get, numbered, own, post, required, toastFailure } from './request';
 
 /** The id of a moment may be too large for a JavaScript number: `DynamicInfo.id` is a text. */
 type Id = number | string;
@@ -139,7 +139,7 @@ export const dynamicAction = {
     post('/api/user/feed/add_user_visit_num', { feed_id: numbered(feedId), type }),
 
   doPostFeedLike: (like: Like) =>
-    postRepeated('/api/user/feed/like', {
+    post('/api/user/feed/like', {
       ...like,
       id: numbered(like.id),
       associate_id: numbered(like.associate_id),

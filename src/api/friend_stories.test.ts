@@ -96,8 +96,13 @@ test('lists are read with what is missing', async () => {
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
   answer(5, undefined, '忙');
   expect(await friendAction.getMyRelationFriendsList(0, 0)).toMatchObject({ errorCode: 5 });
-  expect(await friendAction.doGetMyLiveAcquaintanceList()).toBeUndefined();
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
+});
+
+test('a refused list of live friends tells why', async () => {
+  answer(5, undefined, '忙');
+  expect(await friendAction.doGetMyLiveAcquaintanceList()).toBeUndefined();
+  expect(toasts.showToastWidget).toHaveBeenCalledExactlyOnceWith('忙');
 });
 
 test('a relation is told by the bits of its number', async () => {

@@ -1,24 +1,22 @@
-import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse, asksForIdentity } from './api_common';
 import { sources } from './fetcher';
-import { get, notBlank, post, postRepeated, sid } from './request';
+import { get, notBlank, post, sid } from './request';
 
 const CLUB = 1;
 const CHAT_GROUP = 0;
 
 const NOT_CERTIFIED = 608;
 
-/** Clubs and chat groups. Following somebody is joining the group of those who do. */
+/** Clubs and chat groups, and following: the server keeps the followers of a user as a group. */
 export const groupAction = {
-  /** Follows ("add") or unfollows ("del") somebody. On false, the user was told why. */
+  /** Follows ("add") or unfollows ("del") a user. Where it gives false, a toast or dialog has told why. */
   async operateGroup(uid: number, op: 'add' | 'del', { actionToken }: { actionToken?: string } = {}): Promise<boolean> {
-    const isHere = here();
     const about = { sid, owner: uid, op_type: op, action_token: notBlank(actionToken) };
-    const answer = await postRepeated('/api/user/relation/operate_group', about);
+    const answer = await post('/api/user/relation/operate_group', about);
     const { errorCode, errorMsg } = answer;
-    if (errorCode === NOT_CERTIFIED && isHere()) sources.askToCertify('完成真人认证才能关注哦');
-    else if (asksForIdentity(answer) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
+    if (errorCode === NOT_CERTIFIED) sources.askToCertify('完成真人认证才能关注哦');
+    else if (asksForIdentity(answer)) sources.askForPortrait('上传头像才可以关注哦~');
     else if (errorCode !== 0) showToastWidget(errorMsg || '操作失败，请稍后再试');
     return errorCode === 0;
   },

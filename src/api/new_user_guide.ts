@@ -1,6 +1,6 @@
 import { post, required, sid } from './request';
 
-/** On which occasion somebody new gets a card for the mic. */
+/** The occasion on which a new user gets a card for the mic. */
 export enum LinkCardFrom {
   register,
   invite,
@@ -16,7 +16,7 @@ const ask = (op_type: string, op_param: object) =>
   post('/api/room/link/stay', { op_type, op_param }, { sid: required(sid) });
 
 export const newUserGuideAction = {
-  /** Whether to lead somebody new to the mic. */
+  /** Whether to guide the user to the mic. */
   doPostUserUpperWheat: () => ask('query', { query_type: 'link' }),
   doPostQueryUserGetLinkCard: () => ask('query', { query_type: 'card' }),
   doPostUserGetLinkCard: (from: LinkCardFrom) => ask('receive', { source_type: from }),

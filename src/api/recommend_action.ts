@@ -1,9 +1,9 @@
-import { at, everyOf, everyOfTheirs, given, int, record } from '#/base/record';
+import { at, everyOf, given, int, record } from '#/base/record';
 import { BannerModel } from '#/model/entrance';
 import { RecommendLiveRoom, type RoomInfo } from '#/model/room';
 import { post, session, when } from './request';
 
-const rooms = everyOfTheirs(() => RecommendLiveRoom);
+const rooms = everyOf(() => RecommendLiveRoom);
 
 export class RecommendResponse extends record({
   errorCode: given(0),
@@ -20,7 +20,7 @@ export class RecommendResponse extends record({
 }) {}
 
 export const recommendAction = {
-  /** Rooms for the user; `source` is 1 while he is in one. */
+  /** Recommended rooms. `source`: 1 in a room, 0 elsewhere. */
   async doGetRecommendList(
     source: number,
     { roomInfo, startup = 0 }: { roomInfo?: RoomInfo; startup?: number } = {},
@@ -37,7 +37,7 @@ export const recommendAction = {
     return told ?? new RecommendResponse({ errorCode: errorCode || -1, errorMsg, isUnknown, showMinSize: 0 });
   },
 
-  /** People to talk to. `held`: how many are shown already. */
+  /** Recommended users. `held`: how many are shown already. */
   doGetSocialRecommendUser: (size: number, page: number, held: number) =>
     post('/api/user/recommend/company', { session, size, page, total_recommend: held }),
 };

@@ -45,7 +45,7 @@ export const put = <T = Json>(path: string, body: Json, query?: Json) =>
 /** The longest wait for the network before the second try, in milliseconds. */
 const MOMENT = 3000;
 
-/** For requests that can safely be sent twice: sends it once more if no answer came. */
+/** Sends a request once more if no answer came. For what leaves others hearing or seeing the user, and can be sent twice. */
 export async function repeated<R extends { readonly isUnknown?: boolean } | null | undefined>(
   ask: () => Promise<R>,
   pause = () => untilOnline(MOMENT),

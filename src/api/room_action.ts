@@ -6,10 +6,10 @@ import { micRequests } from './room/mic';
 import { moderationRequests } from './room/moderation';
 import { roomRequests } from './room/rooms';
 
-/** What the server says of a room or broadcast that is over or that it doesn't know: nobody is left there. */
+/** The server's code for a room or broadcast that has ended, or that it doesn't know. */
 export const ROOM_IS_GONE = 1001;
 
-/** All that the app asks the server about live rooms. */
+/** Live rooms. */
 export const roomAction = {
   ...roomRequests,
   ...liveStateRequests,

@@ -3,7 +3,7 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { SignInTaskDataModel } from '#/model/sign_in';
 import { TaskCenterDataModel } from '#/model/task';
-import { bit, get, post, postRepeated, sid, toastFailure, when } from './request';
+import { bit, get, post, sid, toastFailure, when } from './request';
 
 /** Which room the server is to pick. */
 export enum RandomLiveRoomLevel {
@@ -32,7 +32,7 @@ export const TaskAction = {
       from: when('from' in extra, extra.from ?? ''),
       sign_day: when('sign_day' in extra, extra.sign_day ?? 0),
     });
-    if (answer.errorCode !== 0) return void toastFailure(answer);
+    if (answer.errorCode !== 0 || !answer.data) return void toastFailure(answer);
     return answer.readOr(null, ([room]) => (room ? RoomInfo.fromJson(room) : null));
   },
 
@@ -55,7 +55,7 @@ export const TaskAction = {
 /** The sign-in of the day. */
 export const TaskSignRequestAction = {
   getSignTask: () => post('/api/user/task/sign/task'),
-  signAction: () => postRepeated('/api/user/task/sign/action'),
+  signAction: () => post('/api/user/task/sign/action'),
   /** A reward was shown. */
   windowConfirmAction: () => post('/api/user/task/window_confirm'),
 };

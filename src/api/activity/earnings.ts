@@ -13,7 +13,7 @@ export const earningRequests = {
   doVozAvevContract: () => post('/api/payment/vozAvev_contract', { sid }),
   doGetContractInfo: () => post('/api/payment/query_contract_info', { sid }),
 
-  /** Succeeds for somebody whom the matchmakers want back. */
+  /** Succeeds for former matchmakers who are invited back. */
   doGetHnRecallTask: () => get('/api/user/activity/hn_recall/export', { sid }),
 
   doGetMasterApprenticeIsShow: () => get('/api/user/matchmaker/master_apprentice_tool/verify_show', { sid }),

@@ -19,7 +19,7 @@ export const newUserRequests = {
   /** Grants free gifts for opening the message tab. */
   doGetNewUserMaleReward: () => get(`${GIFTS}/enter_msg_tab`),
 
-  /** What became of the gift between the user and somebody: 0 waits, 1 claimed, 2 too late. */
+  /** The state of the free gift between these two: 0 waits, 1 claimed, 2 too late. */
   doQueryNewUserFemaleGetGiftState: async (uid: number | undefined) =>
     isSomebody(uid) ? get(`${GIFTS}/gift_status`, { target_uid: uid }) : null,
 

@@ -1,11 +1,11 @@
-import { get, post, repeated, sid, when } from '#/api/request';
+import { get, post, sid, when } from '#/api/request';
 
 /** Asks about the red packet of a room's owner, who is named in place of the session. */
 const OF_A_ROOM = 4;
 
 /** Billboards of live rooms, red packets and rewards. */
 export const rewardRequests = {
-  /** Who gave most to somebody. `start`: how many rows are shown already. */
+  /** Who gave this user most. `start`: how many rows are shown already. */
   doGetActivityLiveBillboard: (uid: number, liveId: string, start: number, type: number) =>
     post('/api/user/activity/live_billboard', { uid, live_id: liveId, start, size: 15, type }),
 
@@ -18,10 +18,10 @@ export const rewardRequests = {
   doGetRewardCenter: () => get('/api/redbag/reward_center', { sid }),
 
   /** Claims a task's reward at the path that came with the task. */
-  doGetHostRewar: (path: string, taskId: number) => repeated(() => get(path, { sid, task_id: taskId })),
+  doGetHostRewar: (path: string, taskId: number) => get(path, { sid, task_id: taskId }),
   /** The same where the user chose among rewards, which are counted from 1. */
   doGetSelectRewar: (path: string, taskId: number, rewardType: number) =>
-    repeated(() => get(path, { sid, task_id: taskId, reward_type: rewardType })),
+    get(path, { sid, task_id: taskId, reward_type: rewardType }),
 
   /** The red packet from the sky. */
   doGetRewardSkyDown: (opType: number, taskId: number, { uid = 0 }: { uid?: number } = {}) =>
@@ -32,7 +32,7 @@ export const rewardRequests = {
       task_id: taskId,
     }),
 
-  /** Until when a man stays in a private room to earn his reward. */
+  /** How long a male guest has to stay in a private room to earn his reward. */
   doGetPrivateEndTime: (maleId: number, liveId: string) =>
     post('/api/redbag/get_private_endtime', { male_id: maleId, live_id: liveId }),
 };

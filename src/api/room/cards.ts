@@ -20,8 +20,8 @@ export const cardRequests = {
     post('/api/room/live/get_link_card', { sid, session, link_type: linkType, owner }),
 
   /**
-   * How many of them the user holds for the room of this owner: without one, that which he entered last. Nothing where
-   * the server doesn't tell.
+   * How many cards of this type the user holds. `owner`: of the room where they are to count, by default the one entered
+   * last. Undefined if the request failed.
    */
   async doGetLinkCardCount(
     linkType: number,

@@ -1,6 +1,5 @@
 import { sources } from '#/api/fetcher';
-import { filled, getRoomActionToken, given, post, postRepeated, session, sid } from '#/api/request';
-import { here } from '#/base/navigation';
+import { filled, getRoomActionToken, given, post, session, sid } from '#/api/request';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -18,7 +17,7 @@ export const invitationRequests = {
   ) =>
     invitationRequests.doSendInviteBatch(liveId, [uid], source, extra, femaleGuestUserId, maleGuestUserId, { roomId }),
 
-  /** Null where nobody was to be invited, and where a dialog has said why that can't be. */
+  /** Null without users to invite, and where a dialog has told why it was refused. */
   async doSendInviteBatch(
     liveId: string,
     uids: number[],
@@ -45,19 +44,18 @@ export const invitationRequests = {
     return null;
   },
 
-  /** What became of an invitation on the screen: 0 it ran out, 1 accepted, 2 refused, 3 not shown. */
+  /** Reports what became of an invitation. `action`: 0 it expired, 1 accepted, 2 refused, 3 not shown. */
   async doSyncInvitePopupData(inviter: number, action: number, source: string) {
-    const isHere = here();
     const answer = await post('/api/room/invite/pop_sync', { sid, session, inviter, action, source });
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (answer.errorCode === 0 && answer.data?.buy_vip === 1 && isMan && hostPlatform() === 'android' && isHere())
+    if (answer.errorCode === 0 && answer.data?.buy_vip === 1 && isMan && hostPlatform() === 'android')
       sources.offerVip('BLOCK_INVITATION', 9, 1);
     return answer;
   },
 
-  /** Wants no invitations for so many minutes. */
+  /** `closeTime`: for how many minutes the user wants no invitations. */
   doRejectInvitePopupData: (closeTime: number) =>
-    postRepeated('/api/room/invite/reject/report', { sid, session, close_time: closeTime }),
+    post('/api/room/invite/reject/report', { sid, session, close_time: closeTime }),
 
   doGetRecommendRoomInviteUsers: (
     start: number,
@@ -90,7 +88,7 @@ export const invitationRequests = {
   doGetPreparApprenticeUsers: (page: number, state: number) =>
     post('/api/user/matchmaker/free_link_list', { sid, page, size: 100, state }),
 
-  /** The server chooses whom it invites to the free seat. */
+  /** Has the server choose and invite users for the free seat. */
   doSendAutoInvite: (liveId: string, gender: Gender, roomId: string) =>
     post('/api/room/invite/auto', {
       sid,
@@ -102,7 +100,7 @@ export const invitationRequests = {
     }),
 
   doSetAutoInviteSwitchStatus: (liveId: string, femaleSwitch: number, maleSwitch: number) =>
-    postRepeated('/api/room/invite/switch/set', {
+    post('/api/room/invite/switch/set', {
       sid,
       live_id: liveId,
       male_switch: maleSwitch,

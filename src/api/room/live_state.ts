@@ -48,7 +48,7 @@ export const liveStateRequests = {
       action_token: getRoomActionToken(roomId),
     }),
 
-  /** Null for somebody who is not live, nothing where the server doesn't tell. */
+  /** Null if the user is not live, undefined if the request failed. */
   async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | null | undefined> {
     if (uid <= 0) return null;
     const answer = await userState(String(uid));
@@ -56,13 +56,13 @@ export const liveStateRequests = {
     return info && (info.uid ? info : null);
   },
 
-  /** By user id, each as a `LiveInfoModel` reads it. Nothing where the server doesn't tell. */
+  /** By user id, each as a `LiveInfoModel` reads it. Undefined if the request failed. */
   doGetUserLiveState: (uid: number) => liveStates(String(uid)),
   doGetUsersLiveStates: async (uids: readonly (string | number)[]) => (uids.length ? liveStates(joined(uids)) : {}),
 };
 
 export enum StreamFailure {
-  /** While the streams of those on the mic begin to play. */
+  /** While the streams from the mic begin to play. */
   starting = 1,
   stopped,
   disconnected,

@@ -1,4 +1,4 @@
-import { filled, post, postRepeated, session, sid, when } from '#/api/request';
+import { filled, post, session, sid, when } from '#/api/request';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 
@@ -7,10 +7,10 @@ type Room = RoomInfo | null | undefined;
 /** Who manages a room, its topic, its place in the lists, and the angels' game. */
 export const managementRequests = {
   addUserToAdminInChatRoom: (room: Room, userId: number) =>
-    postRepeated('/api/play/room/admin/add', { ...idsOf(room), user_id: userId }, askedFor(room?.gameType)),
+    post('/api/play/room/admin/add', { ...idsOf(room), user_id: userId }, askedFor(room?.gameType)),
 
   removeUserToAdminInChatRoom: (room: Room, userId: number) =>
-    postRepeated('/api/play/room/admin/cancel', { ...idsOf(room), user_id: userId }, askedFor(room?.gameType)),
+    post('/api/play/room/admin/cancel', { ...idsOf(room), user_id: userId }, askedFor(room?.gameType)),
 
   /** Code 0 says yes. */
   checkUserIsChatRoomAdmin: (room: Room, userId: number) =>
@@ -22,14 +22,14 @@ export const managementRequests = {
   getChatTopicList: () => post('/api/play/config', undefined, { game: 'chat' }),
 
   setChatTopic: (topicId: number, liveId: string) =>
-    postRepeated('/api/play/room/set_topic', { topic_id: topicId, live_id: liveId }),
+    post('/api/play/room/set_topic', { topic_id: topicId, live_id: liveId }),
 
   /** `all` is 1 for the list of all rooms, too. */
   doPostTopRoom: (liveId: string, roomId: string, minutes: number, all: number) =>
-    postRepeated('/api/room/top_room', { session, live_id: liveId, room_id: roomId, minute: minutes, all }),
+    post('/api/room/top_room', { session, live_id: liveId, room_id: roomId, minute: minutes, all }),
 
   doPostCancelTopRoom: (liveId: string, roomId: string) =>
-    postRepeated('/api/room/cancel_top_room', { session, live_id: liveId, room_id: roomId }),
+    post('/api/room/cancel_top_room', { session, live_id: liveId, room_id: roomId }),
 
   doPostIsTopRoom: (liveId: string, roomId: string) =>
     post('/api/room/is_top_room', { session, live_id: liveId, room_id: roomId }),

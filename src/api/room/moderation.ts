@@ -1,4 +1,4 @@
-import { getRoomActionToken, joined, post, postRepeated, session } from '#/api/request';
+import { getRoomActionToken, joined, post, session } from '#/api/request';
 
 /** Muted in a room, or kicked out of it. */
 export type Harassment = 'mute' | 'kick';
@@ -6,7 +6,7 @@ export type Harassment = 'mute' | 'kick';
 /** Keeping order in a room. */
 export const moderationRequests = {
   doKickUser: (roomId: string, toUid: number, liveId: string, hours: number) =>
-    postRepeated('/api/room/kick_user', {
+    post('/api/room/kick_user', {
       room_id: roomId,
       session,
       touid: toUid,
@@ -25,7 +25,7 @@ export const moderationRequests = {
     game: string,
     hours: number,
   ) =>
-    postRepeated(
+    post(
       '/api/play/room/kick_user',
       {
         room_id: roomId,
@@ -40,7 +40,7 @@ export const moderationRequests = {
     ),
 
   doChatForbid: (roomId: string, toUid: number, minutes: number) =>
-    postRepeated('/api/room/chat_forbid', {
+    post('/api/room/chat_forbid', {
       room_id: roomId,
       touid: toUid,
       session,
@@ -49,7 +49,7 @@ export const moderationRequests = {
     }),
 
   doChatRollback: (roomId: string, toUid: number) =>
-    postRepeated('/api/room/chat_rollback', {
+    post('/api/room/chat_rollback', {
       room_id: roomId,
       touid: toUid,
       session,
@@ -72,7 +72,7 @@ export const moderationRequests = {
 
   /** Lifts a kick-out. */
   doHarassmentOperation: (roomId: string, toUid: number) =>
-    postRepeated('/api/room/harassment/operation', {
+    post('/api/room/harassment/operation', {
       room_id: roomId,
       op: 'del',
       type: 'kick',

@@ -82,14 +82,14 @@ export const roomRequests = {
     post('/api/room/liveinfo', { sid, room_id: roomId, live_id: liveId }),
 
   doGetRoomBasicInfo: (roomId: string, liveId: string) =>
-    postRepeated('/api/room/base_info', { session, room_id: roomId, live_id: liveId }),
+    post('/api/room/base_info', { session, room_id: roomId, live_id: liveId }),
 
   async doEditRoomInfo(
     roomId: string,
     liveId: string,
     { notice, roomName, sceneFlag }: { notice?: string; roomName?: string; sceneFlag?: number } = {},
   ): Promise<EditRoomInfoResponse> {
-    const { errorCode, errorMsg } = await postRepeated('/api/room/edit_room', {
+    const { errorCode, errorMsg } = await post('/api/room/edit_room', {
       room_id: roomId,
       live_id: liveId,
       session,
@@ -104,7 +104,7 @@ export const roomRequests = {
   doGetRoomPic: () => post('/api/room/room_cover/info', { sid, room_type: 'ROOMPLAY' }),
 
   doUploadRoomPic: (cover: string, roomType: string) =>
-    postRepeated('/api/room/upload/room_cover', { sid, cover, room_type: roomType }),
+    post('/api/room/upload/room_cover', { sid, cover, room_type: roomType }),
 
   /** Tells the server which page the user is on, for its invitations. */
   doUploadScene: async (sceneType: number, scene: string) => {

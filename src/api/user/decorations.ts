@@ -2,7 +2,7 @@ import { get, given, sid } from '#/api/request';
 import { isMap } from '#/base/record';
 import { ActivityResource, type ResourceScene } from '#/model/activity_resource';
 
-/** What users wear in a scene: frames, tags, vehicles and the like. Nothing where they wear nothing. */
+/** What users wear in a scene: frames, tags, vehicles and the like. Undefined if there are none. */
 export const decorationRequests = {
   doGetCurrentUserActivityResource: (scene: ResourceScene) => decorationsOf(undefined, scene),
   doGetOtherUserActivityResource: (uid: number, scene: ResourceScene) => decorationsOf(uid, scene),

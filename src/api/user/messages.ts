@@ -14,9 +14,9 @@ interface MessageContext {
   toUserId?: number | null;
 }
 
-/** What the server has to do with messages, which themselves go through the message service. */
+/** What the app's own server does for messages. They are sent through the message service. */
 export const messageRequests = {
-  /** Whether somebody may send this: to be asked before every message that he wrote. */
+  /** Checks a message before it is sent. */
   doCheckMessage: (
     checkType: number,
     content: string,
@@ -57,11 +57,11 @@ export const messageRequests = {
   /** The answer's "timestamp" tells when to ask again. */
   doEnterMessagesType: () => post('/api/user/message/enter_message_type', { sid }),
 
-  /** `gprs`: 1 where the phone tells its place. */
+  /** `gprs`: 1 if the app may know where the phone is. */
   fetchTargetUserPersonInfoData: (gprs: number, targetId: number) =>
     post('/api/user/message/other/info', { gprs, targetId }),
 
-  /** Has somebody's latest moment sent into the chat with him. */
+  /** Has the latest moment of a chat's partner sent into the chat. */
   doSendDynamicTips: (targetId?: number) => post('/api/user/message/send_latest_feed', { target_id: targetId }),
 };
 

@@ -1,22 +1,21 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nobleAction } from '#/api/noble_action';
-import { filled, get, given, inSession, post, postRepeated, put, repeated, session, sid } from '#/api/request';
+import { filled, get, given, inSession, post, put, session, sid } from '#/api/request';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import type { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 
-/** Further parts of a user's record, 1 for those that the answer shall carry. */
+/** Further parts of a user's record: 1 has the answer carry them. */
 interface Parts {
   guardFlag?: number;
   weeklyGiftRankFlag?: number;
 }
 
-/** Who users are: the one who is logged in and others. */
+/** The records of users, the logged-in one and others. */
 export const profileRequests = {
   /**
-   * Whom a session belongs to, logged in already or just about to be. Nobody where it can't be found out.
-   * `source`: the occasion.
+   * The user of this session, who needn't be logged in yet. Undefined if the request failed. `source`: the occasion.
    */
   async doGetCurrentUserInfo(
     session: string,
@@ -57,15 +56,15 @@ export const profileRequests = {
   doSearchUserInfo: (search: string) => post('/api/user/profile/info/search', { sid, search }),
 
   /** `fields` are the server's keys. */
-  doUpdate: (uid: number, fields: Json) => repeated(() => put('/api/user/profile/info/set', fields, { uid })),
+  doUpdate: (uid: number, fields: Json) => put('/api/user/profile/info/set', fields, { uid }),
 
   /** The first portrait. `aiGender` is what was recognised in it. */
   doCreate: (uid: number, aiGender: number | undefined, portrait: string) =>
-    postRepeated('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
+    post('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
 
   /** Ends the registration. */
   doSelectSex: (uid: number, gender: Gender, nick: string, birth: string, marriageStatus: string, portrait: string) =>
-    postRepeated(
+    post(
       '/api/user/profile/info/set',
       {
         gender,
@@ -78,10 +77,10 @@ export const profileRequests = {
       { uid },
     ),
 
-  /** A matchmaker puts right what a guest told. */
+  /** A host corrects the gender of a guest. */
   doModifyGender: (uid: number) => post('/api/user/profile/matchmaker/modify_gender', { dst_uid: uid, sid, session }),
 
-  /** Empty where there is none. */
+  /** Empty if the request failed. */
   async doGetRandomNickname(gender: Gender): Promise<string> {
     const answer = await get<unknown>('/api/user/profile/randomnick', { gender });
     const nick = answer.read((data) => data);

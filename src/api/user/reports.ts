@@ -24,7 +24,7 @@ export const reportRequests = {
       }),
     }),
 
-  /** A supervisor ends a broadcast ("cut_link") or locks somebody out ("prohibit"). */
+  /** A supervisor ends a broadcast ("cut_link") or bans its host ("prohibit"). */
   doSupervisorOperate: (type: string, uid: number, params: Json) =>
     post('/api/user/profile/supervisor_op_user', { sid, session, op_type: type, to_uid: uid, op_param: params }),
 };

@@ -1,23 +1,24 @@
 import type { ApiResponse } from '#/api/api_common';
-import { get, post, postRepeated, required, session, sid, when } from '#/api/request';
+import { get, post, required, session, sid, when } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { convertToBool } from '#/utils/common_util';
 
-/** Whether the user belongs to the fans of whom he asked about. Nothing where the request failed. */
+/** Reads the answer of `doCheckUserInGroup`. Undefined if the request failed. */
 export const isInGroup = (answer: ApiResponse) =>
   answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group));
 
-/** What a user has reached, and who is close to him. */
+/** The user's levels, tasks and close friends. */
 export const standingRequests = {
   doGetUserLevelInfo: () => get('/api/user/level/detail', { sid: required(sid) }),
 
-  /** How far the user's application as a matchmaker is. */
+  /** The stage of the user's application as a matchmaker. */
   doGetHostTask: () => post('/api/user/profile/matchmaker/search', { session }),
 
-  /** Takes part in the daily sign-in. */
+  /** Enrols the user in the daily sign-in. */
   dopPartinSignTask: () => get('/api/user/activity/partin_sign_task', { sid }),
 
+  /** Whether the user is among the fans of this one. */
   async doCheckUserInGroup(uid: number) {
     const answer = await get('/api/user/relation/is_group', {
       sid,
@@ -28,12 +29,11 @@ export const standingRequests = {
     return answer;
   },
 
-  /** The gifts of which one can be asked of whoever wants to be a close friend. */
+  /** The gifts that a user can choose from as the price of becoming a close friend. */
   fetchSetFriendGiftData: () => get('/api/gift/close_friend/list', { sid }),
 
   fetchSelectedGiftData: ({ otherUid = 0 }: { otherUid?: number } = {}) =>
     get('/api/user/relation/get_close_friend_gift', { sid, other_uid: when(otherUid, otherUid) }),
 
-  submitFriendGiftData: (giftId: number) =>
-    postRepeated('/api/user/relation/set_close_friend_gift', { sid, gift_id: giftId }),
+  submitFriendGiftData: (giftId: number) => post('/api/user/relation/set_close_friend_gift', { sid, gift_id: giftId }),
 };
