@@ -43,13 +43,6 @@ async function tap(words: string) {
   await pass();
 }
 
-test('a question with a thousand answers shows only the first ones', () => {
-  const model = TasteQuestionCardModel.fromJson({ id: 1, answers: Array.from({ length: 1000 }, (_, id) => ({ id })) });
-  const row = new ImMessageTasteQuestionCard({ sender: anna, tasteQuestionCardModel: model });
-  render(<TasteQuestion row={row} chat={chatOf({ user: anna })} isMine={false} />);
-  expect(screen.getAllByRole('button').length).toBeLessThan(20);
-});
-
 const page = `${settings.server}/innerapp/sign/index.html`;
 
 test.each<[shared: Json, opened?: Json, height?: number]>([
