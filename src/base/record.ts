@@ -197,41 +197,32 @@ export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
   );
 }
 
-/**
- * A record that tells what somebody says of himself, or has posted, among those of others: where it can't be read, its
- * place is empty, and the others are read all the same.
- */
-export function theirs<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T | undefined> {
-  const field = nested(type);
-  const read = (value: unknown) => {
-    try {
-      return field.read(value);
-    } catch (error) {
-      Logger.warning(`a record among others was left out: ${error}`);
-    }
-  };
-  return { ...field, read };
-}
-
 /** A record that is always there, with its defaults where the key is missing. */
 export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T> {
   const make = () => new (type())();
   return { ...(nested(type) as Field<T>), missing: make, made: make };
 }
 
-/** Records, none where the key is missing. */
+/** Records, none where the key is missing. A null among them stays an empty place. */
 export const listOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(nested(type), []);
 
-export const listOfTheirs = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(theirs(type), []);
-
-/** The same without empty places. */
-export function everyOfTheirs<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> {
-  const { read } = listOfTheirs(type);
-  return { ...everyOf(type), read: (value) => read(value).flatMap((each) => each ?? []) };
-}
-
-/** The same without empty places: a null among them fails the read. */
-export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> => every(nested(type), []);
+/** Records without empty places: an item that can't be read is logged and left out, as is one without its id. */
+export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> =>
+  field<T[]>(
+    (value) => {
+      if (!Array.isArray(value)) throw ReadError.expected('a list', value);
+      return value.flatMap((json) => {
+        try {
+          return (type().fromJson(json) as T | undefined) ?? [];
+        } catch (error) {
+          Logger.warning(`an item of a list was left out: ${error}`);
+          return [];
+        }
+      });
+    },
+    [],
+    (records) => records.map((each) => each.toJson()),
+  );
 
 /** One of the texts, and no other. */
 export function oneOf<T extends string>(texts: readonly T[], missing: T): Field<T> {
@@ -272,7 +263,7 @@ export const initially = <T, V extends T | undefined>(value: V, inner: Field<T>)
   made: fresh<T | V>(value),
 });
 
-/** What the record holds beside its JSON. Without a default, whoever makes the record gives it. */
+/** What the record holds beside its JSON. Without a default, it is given when the record is made. */
 export const given = <T>(initial?: T): Field<T> => ({ ...field((value) => value as T, initial as T), inCode: true });
 
 /** Made of several keys of the record's own map. */

@@ -1,17 +1,4 @@
-import {
-  bare,
-  every,
-  everyOf,
-  given,
-  int,
-  isMap,
-  type Json,
-  listOf,
-  listOfTheirs,
-  nested,
-  record,
-  text,
-} from '#/base/record';
+import { bare, every, everyOf, given, int, isMap, type Json, listOf, nested, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
@@ -90,7 +77,7 @@ interface Answer {
 export class AuctionSendGiftResponse extends record(
   bare({
     stat: int(0),
-    list: listOfTheirs(() => AuctionSendGiftUser),
+    list: listOf(() => AuctionSendGiftUser),
     /** What a lucky draw gave. */
     treasure: listOf(() => GiftModel),
     response: given<Answer>(),
@@ -207,7 +194,7 @@ export class AuctionFollowModel extends record({
 
 export class AuctionQueryFollowResponseModel extends record({
   hasMore: int(1),
-  list: listOfTheirs(() => AuctionFollowModel),
+  list: listOf(() => AuctionFollowModel),
 }) {}
 
 export class AuctionSetFollowRelationParamModel extends record({

@@ -1,4 +1,4 @@
-import { every, everyOfTheirs, ifAny, int, listOfTheirs, nested, record, text, theirs } from '#/base/record';
+import { every, everyOf, ifAny, int, listOf, nested, record, text } from '#/base/record';
 import { GiftModel } from './gift';
 import { UserInfo } from './user';
 
@@ -15,17 +15,17 @@ class Lot extends record({
 
 /** The users with a part in an auction. */
 export class Role extends record({
-  owner: theirs(() => UserInfo),
-  host: theirs(() => UserInfo),
-  v1: theirs(() => UserInfo),
-  v2: theirs(() => UserInfo),
-  v3: theirs(() => UserInfo),
+  owner: nested(() => UserInfo),
+  host: nested(() => UserInfo),
+  v1: nested(() => UserInfo),
+  v2: nested(() => UserInfo),
+  v3: nested(() => UserInfo),
   /** The user on the wish seat. */
-  auctioneer: theirs(() => UserInfo),
+  auctioneer: nested(() => UserInfo),
   /** The best first, each with his bid as `score`. */
-  bidder: listOfTheirs(() => UserInfo),
+  bidder: listOf(() => UserInfo),
   /** The users whom the owner has made hosts. */
-  hostList: everyOfTheirs(() => UserInfo),
+  hostList: everyOf(() => UserInfo),
 }) {
   checkUserIsHostList(uid: number): boolean {
     return this.hostList.some(({ id }) => id === uid);

@@ -1,4 +1,4 @@
-import { field, int, mapOf, nested, record, text, theirs } from '#/base/record';
+import { field, int, mapOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** Counts the user's like of a moment or a comment, or takes it back. Doing so twice changes nothing. */
@@ -15,7 +15,7 @@ class CommentContent extends record({
   text: text(),
   /** The users that the text mentions. */
   at: field<Record<string, number | undefined> | undefined>(mapOf(int(0)).read, undefined),
-  replyAt: theirs(() => UserInfo),
+  replyAt: nested(() => UserInfo),
   /** Of the comment that this one answers; 0 for none. */
   replyId: int(0),
   replyInfo: nested(() => CommentReplyInfo),

@@ -1,7 +1,6 @@
 import {
   type ClassOf,
   extend,
-  type Field,
   field,
   int,
   isMap,
@@ -68,37 +67,26 @@ export interface Gradient {
   end: number;
 }
 
-const MOST_COLORS = 20;
+type Places = readonly (number | undefined)[];
+const known = (places: Places = []) => places.filter((each) => each !== undefined);
 
-type Places = readonly (number | undefined)[] | undefined;
-
-/** Nothing where there isn't one stop a colour. Missing colours are left out, and the others spread evenly. */
-export function gradient(colors: Places, stops: Places, begin: number, end: number): Gradient | undefined {
-  if (!colors || colors.length !== stops?.length || colors.length > MOST_COLORS) return;
-  const [known, places] = [colors, stops].map((list) => list.filter((value) => value !== undefined)) as [
-    number[],
-    number[],
-  ];
-  if (known.length < 2) return;
-  const isWhole = known.length === colors.length && places.length === stops.length;
-  return { colors: known, stops: isWhole ? places : known.map((_, i) => i / (known.length - 1)), begin, end };
+/** Nothing unless there are two colours or more, with a stop for each. */
+export function gradient(
+  colors: Places | undefined,
+  stops: Places | undefined,
+  begin: number,
+  end: number,
+): Gradient | undefined {
+  const told = { colors: known(colors), stops: known(stops), begin, end };
+  if (told.colors.length >= 2 && told.colors.length === told.stops.length) return told;
 }
 
 const viewers = {
-  /** 0 is for everybody, other values for matchmakers. */
+  /** Who sees it: 0 all viewers, other values matchmakers only. */
   visible: int(0),
-  /** 0 is for everybody, 1 for women, 2 for men. */
+  /** 0 all viewers, 1 women, 2 men. */
   gender: int(0),
 };
-
-/**
- * Everybody's own app tells what he wears, and may tell anything: nothing of it is larger than its place, or it would cover
- * what others show.
- */
-const upTo = (most: number, size: Field<number>): Field<number> => ({
-  ...size,
-  read: (value) => Math.min(Math.max(size.read(value), 0), most),
-});
 
 const file = {
   url: text(''),
@@ -127,14 +115,14 @@ export class ActivityTagTextItem extends record({
   type: kind(ActivityTagType),
   overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
   decorationIcon: text(''),
-  decorationIconWidth: upTo(48, int(16)),
+  decorationIconWidth: int(16),
   text: text(''),
   textColor: int(0xffffffff),
   bgColors: list(int(), [0xfffc6e25, 0xfffea419]),
   bgStops: list(num(), [0, 1]),
   bgBegin: int(4),
   bgEnd: int(6),
-  borderThickness: upTo(2, num(0)),
+  borderThickness: num(0),
   borderColor: int(0xffffffff),
   ...viewers,
 }) {
@@ -205,22 +193,19 @@ class NinePatchCenterSlice extends record({
   bottom: num(),
 }) {}
 
-/** A bubble is never smaller than its picture: a larger one would cover what others say. */
-const [WIDEST_BUBBLE, HIGHEST_BUBBLE] = [240, 100];
-
 export class ActivityMessageBubbleNinePatchItem extends record({
   ...bubble,
   ninePatch: text(''),
   ninePatchCenterSlice: nested(() => NinePatchCenterSlice),
+  /** The bubble is at least this large. */
   ninePatchWidth: num(0),
   ninePatchHeight: num(0),
-  ninePatchPadding: upTo(3, num(1)),
+  ninePatchPadding: num(1),
 }) {
   get isValid() {
     const { left = Number.NaN, top = Number.NaN, right = 0, bottom = 0 } = this.ninePatchCenterSlice ?? {};
-    const [width, height] = [this.ninePatchWidth, this.ninePatchHeight];
-    const fits = width >= 10 && height >= 10 && width <= WIDEST_BUBBLE && height <= HIGHEST_BUBBLE;
-    return this.ninePatch !== '' && fits && left >= 0 && right > left && top >= 0 && bottom > top;
+    const isLargeEnough = this.ninePatchWidth >= 10 && this.ninePatchHeight >= 10;
+    return this.ninePatch !== '' && isLargeEnough && left >= 0 && right > left && top >= 0 && bottom > top;
   }
 }
 

@@ -1,4 +1,4 @@
-import { always, int, listOf, onOff, record, text, theirs } from '#/base/record';
+import { always, int, listOf, nested, onOff, record, text } from '#/base/record';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -47,7 +47,7 @@ export class Group extends record({
   relationDesc: text(''),
   groupDescAudit: text(''),
   groupDescAuditStatus: int(0),
-  owner: theirs(() => UserBase),
+  owner: nested(() => UserBase),
   femaleNum: int(0),
   /** Yesterday. */
   activeUserNum: int(0),

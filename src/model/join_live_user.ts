@@ -1,4 +1,4 @@
-import { at, extend, type Field, given, int, mapOf, text, theirs } from '#/base/record';
+import { at, extend, type Field, given, int, mapOf, nested, text } from '#/base/record';
 import { notInherited, UserInfo } from './user';
 
 /** A guest on a seat of a room, as the room record tells. */
@@ -17,7 +17,7 @@ export class JoinLiveUser extends extend(
 /** The guests by seat. In a room for three, 1 is the woman's seat and 2 the man's. */
 type LinkUserSlots = Record<number, JoinLiveUser>;
 
-const guests = mapOf(theirs(() => JoinLiveUser));
+const guests = mapOf(nested(() => JoinLiveUser));
 
 /** Leaves out whatever is no seat, and a seat that no user has. */
 export const linkUserSlots = {

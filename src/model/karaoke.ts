@@ -1,4 +1,4 @@
-import { int, listOfTheirs, mapOf, nested, record, text, theirs } from '#/base/record';
+import { int, listOf, mapOf, nested, record, text } from '#/base/record';
 import { SongModel } from './song';
 import { UserInfo } from './user';
 
@@ -19,9 +19,9 @@ export class ChatRoomBgModel extends record({
 export class ChatRoomModel extends record({
   liveId: text(''),
   /** The managers beside the owner. */
-  hostList: listOfTheirs(() => UserInfo),
+  hostList: listOf(() => UserInfo),
   /** The users by seat. Nobody, or somebody without an id, leaves it free. */
-  slots: mapOf(theirs(() => UserInfo)),
+  slots: mapOf(nested(() => UserInfo)),
   /** "ktv"; anything else is a chat. */
   gameType: text(''),
   topic: nested(() => ChatRoomTopicModel),

@@ -1,4 +1,5 @@
-import { always, int, raw, record } from '#/base/record';
+import { always, extend, int, raw, record } from '#/base/record';
+import { HostLiveSummaryModel } from './room_session';
 
 class SongIncome extends record({
   /** Of this broadcast and of this week, in diamonds. */
@@ -6,29 +7,18 @@ class SongIncome extends record({
   weekRoomIncome: int(0),
 }) {}
 
-/** What the host has to do this week to get it. */
+/** What the host has to do this week to get the income. */
 class SongTime extends record({
   /** Hours on the mic. */
   songTimeCon: int(0),
 }) {}
 
-/** How a broadcast or a call was. */
-export class LiveData extends record({
-  /** In seconds. */
-  startTime: int(),
-  endTime: int(),
-  audienceCount: int(),
-  /** In the server's income unit. */
-  money: int(),
-  /** How often somebody sang; the rest tells what that has brought. */
+/** What the page after a broadcast or a call shows. */
+export class LiveData extends extend(HostLiveSummaryModel, {
+  /** How many songs were sung, and what they have brought. */
   songTimes: int(0),
   songIncome: always(() => SongIncome),
   songTime: always(() => SongTime),
   /** Other rooms that may please the user. */
   roomList: raw(),
-}) {
-  get duration(): number | undefined {
-    const { startTime, endTime } = this;
-    return startTime === undefined || endTime === undefined ? undefined : Math.max(0, endTime - startTime);
-  }
-}
+}) {}

@@ -1,4 +1,4 @@
-import { at, given, ifAny, int, list, listOfTheirs, nested, record, text } from '#/base/record';
+import { at, given, ifAny, int, list, listOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A gift that a prompt offers. */
@@ -53,7 +53,7 @@ export class LiveRoomActivityModel extends record({
 
 /** Users ranked on a card among a room's messages. */
 export class PublicScreenRankModel extends record({
-  rankList: ifAny(listOfTheirs(() => UserInfo)),
+  rankList: ifAny(listOf(() => UserInfo)),
   rankJumpType: int(),
   rankJumpUrl: text(),
   userJumpType: int(),

@@ -81,8 +81,8 @@ test.each<[Json, unknown]>([
     { colors: [1, 2, 3], stops: [0, 0.5, 1], begin: 2, end: 8 },
   ],
   [
-    { bg_colors: [1, null, 2, 3], bg_stops: [0, 0.1, 0.2, 1], bg_begin: 4 },
-    { colors: [1, 2, 3], stops: [0, 0.5, 1], begin: 4, end: 8 },
+    { bg_colors: [1, null, 2, 3], bg_stops: [0, 0.2, 1], bg_begin: 4 },
+    { colors: [1, 2, 3], stops: [0, 0.2, 1], begin: 4, end: 8 },
   ],
   [{ bg_colors: [1, 2, 3], bg_stops: [0, 1] }, undefined],
   [{ bg_colors: [1, null], bg_stops: [0, 1] }, undefined],

@@ -1,4 +1,4 @@
-import { given, int, list, listOfTheirs, mapsIn, nested, ReadError, record, text, theirs } from '#/base/record';
+import { everyOf, given, int, list, mapsIn, nested, ReadError, record, text } from '#/base/record';
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
@@ -33,8 +33,8 @@ class Attachment extends record({
 
 export class DynamicContent extends record({
   text: text(),
-  topic: list(theirs(() => TopicBase)),
-  attachments: list(theirs(() => Attachment)),
+  topic: list(nested(() => TopicBase)),
+  attachments: list(nested(() => Attachment)),
 }) {
   get pictures(): string[] {
     return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
@@ -63,8 +63,8 @@ export class DynamicInfo extends record({
   /** The same in a word. */
   relation: text(''),
   user: nested(() => UserInfo),
-  comment: list(theirs(() => CommentInfo)),
-  likeList: list(theirs(() => UserInfo)),
+  comment: list(nested(() => CommentInfo)),
+  likeList: list(nested(() => UserInfo)),
   likeNum: int(),
   commentNum: int(0),
   viewNum: int(),
@@ -119,11 +119,10 @@ export class DynamicInfo extends record({
   }
 }
 
-const moments = listOfTheirs(() => DynamicInfo);
+const moments = everyOf(() => DynamicInfo);
 
 /** The moments of a feed, without entries of other kinds and without what can't be read. */
 export function momentsOf(feed: unknown): DynamicInfo[] {
   if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
-  const told = mapsIn(feed).flatMap((entry) => (entry.feed_category === 0 ? (entry.feed_info ?? []) : []));
-  return moments.read(told).flatMap((moment) => moment ?? []);
+  return moments.read(mapsIn(feed).flatMap((entry) => (entry.feed_category === 0 ? (entry.feed_info ?? []) : [])));
 }

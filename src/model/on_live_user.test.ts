@@ -58,7 +58,6 @@ test.each<[string | Json, UserInfo, string, number]>([
   [{ pos: -5 }, man, 'LIVE', 0],
   [{ pos: 4 }, man, 'SEVENROOM', 4],
   [{ pos: '4' }, man, 'LIVE', 2],
-  [{ publish_start_at: 1e300 }, man, 'LIVE', 2],
 ])('The extra text %j seats its publisher', (extra, user, kind, pos) => {
   expect(ofPeer(extra, user, kind)).toMatchObject({ pos, publishStartTime: NOW, cv: '' });
 });

@@ -6,8 +6,8 @@ import type { UserInfo } from './user';
 type Publishing = Partial<LiveRoomOnLiveUser> & { publisher: UserInfo; roomInfo: RoomInfo; streamId: string };
 
 /**
- * A user on the mic: the host or a guest. Whoever publishes a stream describes himself to the others in the stream's
- * extra text; its keys and defaults are shared by apps of all versions.
+ * A user on the mic: the host or a guest. Publishers describe themselves to the others in the extra text of their
+ * stream; apps of all versions share its keys and defaults.
  */
 export class LiveRoomOnLiveUser {
   /** Of the seat: 0 is the host's. */
@@ -31,7 +31,7 @@ export class LiveRoomOnLiveUser {
   actionToken = '';
   isPush = 0;
 
-  /** Somebody else, as the extra text of his stream tells. */
+  /** Another user, as the extra text of the stream tells. */
   constructor(
     streamExtra: string | undefined,
     public publisher: UserInfo | undefined,
@@ -41,22 +41,21 @@ export class LiveRoomOnLiveUser {
     if (roomInfo && streamExtra !== undefined) this.parseStreamExtra(streamExtra, roomInfo);
   }
 
-  /** The user himself, about to publish. */
+  /** The logged-in user, about to publish. */
   static fromValues({ publisher, roomInfo, streamId, ...values }: Publishing): LiveRoomOnLiveUser {
     const featureFlag = roomInfo.kind.hasMatchmaker ? 7 : roomInfo.kind.seating === 'pair' ? 1 : 0;
     const own = { ...values, cv: Dadavav.instance.cv, featureFlag };
     return Object.assign(new LiveRoomOnLiveUser(undefined, publisher, roomInfo, streamId), own);
   }
 
-  /** By seat; on one seat, whoever came first. */
+  /** By seat, then by the start of publishing. */
   compareTo(other?: LiveRoomOnLiveUser) {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();
     return (this.pos ?? 0) - (other?.pos ?? 0) || (this.publishStartTime ?? now) - (other?.publishStartTime ?? now);
   }
 
   getStreamExtraJson(): string {
-    // His camera rests (beauty_filter.ts): the others see his portrait, not a picture that stands still.
-    const { isAway } = Dadavav.instance;
+    const { isAway } = Dadavav.instance; // the camera rests then: others see the portrait, not a frozen picture
     if ((this.pos ?? -1) === -1) this.pos = this.#seatIn(this.roomInfo) ?? this.pos;
     return JSON.stringify({
       pos: Math.max(this.pos ?? 0, 0),
@@ -83,9 +82,7 @@ export class LiveRoomOnLiveUser {
     this.pos = Math.max(pos === -1 ? (this.#seatIn(room) ?? 0) : pos, 0);
     this.muted = extra.mute === 1;
     this.cameraStatus = read('camera_status', 0);
-    // On one seat the latest holds: nobody keeps it by a time that is still to come.
-    const now = Dadavav.instance.getServerTimestampInMilliseconds();
-    this.publishStartTime = Math.min(read('publish_start_at', now), now);
+    this.publishStartTime = read('publish_start_at', Dadavav.instance.getServerTimestampInMilliseconds());
     this.useFreeTicket = read('use_free_ticket', false);
     this.republish = extra.repub === 1;
     this.cv = read('cv', '');
@@ -96,14 +93,7 @@ export class LiveRoomOnLiveUser {
     if (streamExtra) this.isPush = read('is_push', 0);
   }
 
-  /** His stream tells anew how he is there. Nobody changes seats in passing, or comes anew. */
-  followStreamExtra(streamExtra: string, room: RoomInfo) {
-    const { pos, publishStartTime } = this;
-    this.parseStreamExtra(streamExtra, room);
-    Object.assign(this, { pos, publishStartTime });
-  }
-
-  /** In a room for three everybody has a seat of their own: the host, the woman, the man. */
+  /** In a room for three there is one seat each for the host, the woman and the man. */
   #seatIn(room?: RoomInfo): number | undefined {
     if (room?.kind.seating !== 'pair') return;
     const { id = 0, gender = 0 } = this.publisher ?? {};

@@ -1,4 +1,4 @@
-import { at, bool, everyOfTheirs, extend, field, int, nested, num, record, text } from '#/base/record';
+import { at, bool, everyOf, extend, field, int, nested, num, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
 import { notInherited, UserInfo } from './user';
 
@@ -124,7 +124,7 @@ export class ChatMakeUserInfo extends extend(
 
 /** Those who are proposed at once. The next ones begin after `start`, `locale` and `startLocal`. */
 export class ChatMakeRecommendInfo extends record({
-  list: everyOfTheirs(() => ChatMakeUserInfo),
+  list: everyOf(() => ChatMakeUserInfo),
   start: int(0),
   locale: int(0),
   startLocal: int(0),

@@ -1,4 +1,4 @@
-import { at, everyOfTheirs, field, int, record, text } from '#/base/record';
+import { at, everyOf, field, int, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** The bit that says that the user likes the other one. */
@@ -33,7 +33,7 @@ export class SetFriendGiftModel extends record({
   icon: text(),
 }) {}
 
-const people = everyOfTheirs(() => UserInfo);
+const people = everyOf(() => UserInfo);
 
 /** A list, or the JSON text as which it is written. Whoever can't be read is left out. */
 const users = field(

@@ -46,8 +46,6 @@ test('Guests sit on the seats that are seats, and keep no credentials when they 
   expect(Object.keys(written)).toEqual(['2']);
   expect(written[2]).toMatchObject({ session: null });
   expect(keys(written[2] ?? {})).toMatch(/ high_quality income_tag activityResource streamId end_time$/);
-  const { male, female } = RoomInfo.fromJson({ link_user: { 1: { id: '8' }, 2: { id: 8 } } });
-  expect([female, male?.id]).toEqual([undefined, 8]);
 });
 
 const creator = { id: 4, nick: '晓月', portrait: 'p' };

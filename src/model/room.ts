@@ -1,4 +1,4 @@
-import { always, at, bare, int, list, map, member, needed, nested, record, text, theirs } from '#/base/record';
+import { always, at, bare, int, list, map, member, needed, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { linkUserSlots } from './join_live_user';
 import { JoinRoomConfigModel } from './live_room_config';
@@ -34,7 +34,7 @@ export class RoomInfo extends record(
     hostLevel: int(0),
     status: int(1),
     /** The host. */
-    creator: theirs(() => UserInfo),
+    creator: nested(() => UserInfo),
     originRoomPic: text(),
     audience: map({ num: 0 }),
     /** Who stands for the room on its card. */

@@ -1,20 +1,24 @@
 import { int, record, seconds, text } from '#/base/record';
 import { Dadavav } from './dadavav';
 
-/** What a broadcast came to, for its host. */
+/** A broadcast or a call in numbers. */
 export class HostLiveSummaryModel extends record({
   audienceCount: int(),
-  /** 25 are one yuan. */
+  /** In the server's income unit, see `yuan`. */
   money: int(),
   /** In seconds. */
   startTime: int(),
   endTime: int(),
 }) {
-  /** In whole minutes, where the server tells it. */
-  get getLiveTime(): number | undefined {
+  /** In seconds. */
+  get duration(): number | undefined {
     const { startTime, endTime } = this;
-    const isTold = startTime !== undefined && endTime !== undefined;
-    return isTold ? Math.trunc((endTime - startTime) / 60) : undefined;
+    return startTime === undefined || endTime === undefined ? undefined : Math.max(0, endTime - startTime);
+  }
+
+  /** The duration in whole minutes. */
+  get getLiveTime(): number | undefined {
+    return this.duration === undefined ? undefined : Math.trunc(this.duration / 60);
   }
 }
 

@@ -223,8 +223,7 @@ test('Decorations of unknown kinds are left out, wrong ones fail', () => {
 test.each<[Json, boolean]>([
   [{}, true],
   [{ nine_patch_width: 9.9 }, false],
-  [{ nine_patch_width: 900 }, false],
-  [{ nine_patch_height: 900 }, false],
+  [{ nine_patch_height: 9 }, false],
   [{ nine_patch: '' }, false],
   [{ nine_patch_center_slice: { left: 1, top: 0, right: 1, bottom: 1 } }, false],
   [{ nine_patch_center_slice: { left: 0, top: -1, right: 1, bottom: 1 } }, false],

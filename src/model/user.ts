@@ -1,4 +1,4 @@
-import { at, initially, int, list, member, nested, raw, record, secret, text, theirs } from '#/base/record';
+import { at, initially, int, list, member, nested, raw, record, secret, text } from '#/base/record';
 import { ActivityResource } from './activity_resource';
 import { Dadavav } from './dadavav';
 import { ActivityAvatarFrameImageItem } from './decoration';
@@ -89,8 +89,8 @@ export class UserInfo extends record({
   liveinfo: nested(() => LiveInfoModel),
   inRoomInfo: nested(() => InRoomInfo),
   privilegeLevel: int(0),
-  lover: theirs(() => Lover),
-  guardWho: theirs(() => UserBase),
+  lover: nested(() => Lover),
+  guardWho: nested(() => UserBase),
   lastWeeklyGiftRank: nested(() => WeeklyGiftRank),
   currentWeeklyGiftRank: nested(() => WeeklyGiftRank),
   isSecret: int(0),

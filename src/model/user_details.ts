@@ -32,7 +32,7 @@ export class HideInfo extends record({
 }) {}
 
 export class FaceInfo extends record({
-  /** 1 for somebody certified as a real person. */
+  /** 1: certified as a real person. */
   reality: int(),
   score: int(),
 }) {}
@@ -71,7 +71,7 @@ export class AuditProfile extends record({
 export class UserFeedModel extends record({
   feedId: int(),
   uid: int(),
-  albums: photos,
+  albums: list(text()),
 }) {}
 
 /** The pretty number, shown in place of the id when `numberType` is neither 0 nor 1 and `useStatus` isn't 0. */

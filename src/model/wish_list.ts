@@ -1,4 +1,4 @@
-import { given, int, listOfTheirs, record, text } from '#/base/record';
+import { given, int, listOf, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A gift that a host wishes for. */
@@ -12,7 +12,7 @@ export class WishListModel extends record({
   repay: text(''),
   /** Whose gift fulfilled the wish. */
   finisher: given<UserInfo | undefined>(),
-  contributeList: listOfTheirs(() => UserInfo),
+  contributeList: listOf(() => UserInfo),
   /** Played when the wish is fulfilled. */
   giftSvg: text(''),
 }) {}

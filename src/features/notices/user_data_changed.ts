@@ -1,7 +1,7 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
-import { int, isMap, type Json, nested, record, theirs } from '#/base/record';
+import { int, isMap, type Json, nested, record } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -69,7 +69,7 @@ enum Change {
 
 class Told extends record({
   status: int(),
-  guardWho: theirs(() => UserBase),
+  guardWho: nested(() => UserBase),
   taskType: int(),
   /** In seconds. */
   remainTime: int(0),

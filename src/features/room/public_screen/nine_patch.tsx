@@ -21,7 +21,7 @@ export function NinePatch({ patch, children }: { patch: ActivityMessageBubbleNin
     [bottom, height, false],
   ];
   return (
-    <View style={{ minWidth: width, minHeight: height, padding: ninePatchPadding }}>
+    <View style={{ minWidth: width, minHeight: height, padding: Math.min(ninePatchPadding, 3) }}>
       <View style={s.whole}>
         {rows.map((row) => (
           <View key={row.join()} style={[s.across, row[2] ? s.stretched : { height: row[1] - row[0] }]}>

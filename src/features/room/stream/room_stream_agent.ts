@@ -43,7 +43,7 @@ export class RoomStreamAgent {
   get loginOnLiveUsers(): LiveRoomOnLiveUser[] {
     return this.#loginOnLiveUsers.filter((user) => {
       const stream = this.streams.get(user.streamId);
-      if (stream) user.followStreamExtra(stream.extraInfo, this.room.roomInfo);
+      if (stream) user.parseStreamExtra(stream.extraInfo, this.room.roomInfo);
       return !!stream;
     });
   }

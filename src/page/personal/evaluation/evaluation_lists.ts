@@ -1,5 +1,5 @@
 import { userAction } from '#/api/user_action';
-import type { ClassOf } from '#/base/record';
+import type { ClassOf, Json } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { EvaluationDetailItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
@@ -31,7 +31,7 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
   }
 }
 
-function pageOf<T>(list: unknown, index: number, row: ClassOf<T>) {
+function pageOf<T extends { toJson(): Json }>(list: unknown, index: number, row: ClassOf<T>) {
   const { length } = Array.isArray(list) ? list : [];
   return { items: readEach(list, row), next: length === PAGE ? index + 1 : undefined };
 }
