@@ -123,7 +123,8 @@ export async function editProfile(link: Link) {
   const [refresh, showType] = [link.number('refresh_user'), link.number('show_type')];
   if (showType === 1) maidianApi.upload('head_mes_click', 'click');
   const isHere = here();
-  if (refresh === 1) await ShowProgressHud.during(Dadavav.instance.doUpdateCurrentLoginUserInfo());
+  if (refresh === 1)
+    await ShowProgressHud.during(Dadavav.instance.doUpdateCurrentLoginUserInfo('universal_jump_personal_edit'));
   if (isHere()) void nav.push('/personal/edit', { showType, source: 'head_mes' });
 }
 

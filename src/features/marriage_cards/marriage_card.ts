@@ -31,7 +31,7 @@ export function publishMarriageCard(enter: string, ...args: PageArgs<typeof EDIT
 
 /** The server has taken the user's card. */
 export async function handleRefreshBlindDateCard() {
-  await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  await Dadavav.instance.doUpdateCurrentLoginUserInfo('');
   emiter.emit('refresh_my_blind_card_h5');
   showToastWidget('您的征婚卡已发布成功，请等待审核通过');
 }

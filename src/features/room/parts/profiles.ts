@@ -24,7 +24,7 @@ export class RoomProfiles extends RoomFeature {
   }
 
   #loadOwn() {
-    return untilTold(this, () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
+    return untilTold(this, () => Dadavav.instance.doUpdateCurrentLoginUserInfo('room_user_info_change'));
   }
 
   /** A present may have made two people friends. */
