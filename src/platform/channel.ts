@@ -1,6 +1,6 @@
 /**
- * Bridges between the app and its phone, found by name. The far half is a plain object in `platform/channels`,
- * on phones and in the browser alike.
+ * Channels between the app and the phone, found by name. Each has a near half in `plugins`, which the app calls, and a far
+ * half in `platform/channels`, which does the work: a plain object, on phones and in the browser alike.
  */
 
 export class PlatformError extends Error {
@@ -13,7 +13,7 @@ export class PlatformError extends Error {
   }
 }
 
-/** Calls back into the app: the handler that the near half has set. */
+/** Calls the handler that the near half has set. */
 export type CallBack = (method: string, args?: unknown) => Promise<unknown>;
 
 interface MethodHalf {
@@ -21,14 +21,14 @@ interface MethodHalf {
   [method: string]: (args: any) => unknown;
 }
 
-/** Starts sending events to `send` and gives what stops it. */
+/** Starts sending events to `send`. The result stops it. */
 type EventHalf = (send: (event: unknown) => void, fail: (error: PlatformError) => void) => () => void;
 
 const methodHalves = new Map<string, MethodHalf>();
 const eventHalves = new Map<string, EventHalf>();
 const handlers = new Map<string, CallBack>();
 
-/** Gives a channel its far half. `make` gets the way back into the app. */
+/** Sets the far half of a channel. `make` gets a function that calls the app. */
 export function provideMethods(channel: string, make: (callBack: CallBack) => MethodHalf) {
   const callBack: CallBack = async (method, args) => handlers.get(channel)?.(method, args);
   methodHalves.set(channel, make(callBack));
@@ -40,7 +40,7 @@ export function provideEvents(channel: string, half: EventHalf) {
 
 let loadRest: (() => Promise<unknown>) | undefined;
 
-/** Says where the halves are that nobody has provided yet: they are loaded when one of them is first asked for. */
+/** `load` provides the other far halves. It is called when one of them is first used. */
 export function provideLater(load: () => Promise<unknown>) {
   let loading: Promise<unknown> | undefined;
   loadRest = () => {

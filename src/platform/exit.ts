@@ -1,4 +1,4 @@
 import { BackHandler } from 'react-native';
 
-/** Leaves the app, which only Android lets an app do itself. */
+/** Leaves the app. Only possible on Android. */
 export const exitApp = () => BackHandler.exitApp();

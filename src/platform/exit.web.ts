@@ -1,4 +1,4 @@
-/** A window that the user opened himself can't be closed: it is left empty. */
+/** A script can't close a window that the user has opened: that one becomes empty. */
 export function exitApp() {
   window.close();
   location.replace('about:blank');

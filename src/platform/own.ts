@@ -1,9 +1,9 @@
-// A phone has one user: nothing to keep apart. The browser's side is own.web.ts.
+// In browsers several users can run the app side by side: see own.web.ts.
 
-/** Who uses this window, where several people try the app at once. */
+/** The name of this window's user. */
 export const ownName = '';
 
-/** Precedes the names of everything that this window stores. */
+/** The prefix of all that this window stores. */
 export const ownPrefix = '';
 
 /** Waits until the databases belong to this window. */

@@ -1,7 +1,7 @@
-/** `?as=NAME` in the address: this window is another person, with a login and storage of its own. */
+/** `?as=NAME` in the address gives this window a user of its own, with a separate login and storage. */
 export const ownName = new URLSearchParams(globalThis.location?.search).get('as') ?? '';
 
-/** Precedes the names of everything that this window stores. */
+/** The prefix of all that this window stores. */
 export const ownPrefix = ownName && `as-${ownName}/`;
 
 let owned: Promise<void> | undefined;

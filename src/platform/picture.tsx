@@ -10,10 +10,10 @@ export interface PictureProps {
   onError: () => void;
 }
 
-/** Fetches a picture, so that a view can show it at once. False if it can't be had. */
+/** Downloads a picture, so that a view can show it at once. False if that fails. */
 export const fetchPicture = (address: string): Promise<boolean> => Image.prefetch(address);
 
-/** Fetches a picture and gives its size in pixels; nothing if it can't be had. */
+/** Downloads a picture and returns its size in pixels. Undefined if that fails. */
 export const measurePicture = (address: string): Promise<{ width: number; height: number } | undefined> =>
   Image.loadAsync(address).then(
     ({ width, height, scale }) => ({ width: width * scale, height: height * scale }),
@@ -23,14 +23,11 @@ export const measurePicture = (address: string): Promise<{ width: number; height
 /** Whether the phone has the picture already. */
 export const isPictureKept = async (address: string): Promise<boolean> => !!(await Image.getCachePathAsync(address));
 
-/**
- * Phones take any other word for the name of a picture that they have: somebody's portrait could be the badge that only
- * the house gives.
- */
+/** Anything else would name a picture within the app, so that a user's portrait could be an official badge. */
 const ADDRESS = /^(https?|file|data):/i;
 const NOWHERE = { uri: 'file:///' };
 
-/** A picture that fills its parent. It doesn't take another source: give it a key. */
+/** A picture that fills its parent. Its source can't change: use a key. */
 export function Picture({ source, fit, blur, onLoad, onError }: PictureProps) {
   const { uri } = source as { uri?: string };
   return (

@@ -1,10 +1,10 @@
 import { type CSSProperties, useState } from 'react';
 import type { PictureProps } from './picture';
 
-/** Fetches a picture, so that a view can show it at once. False if it can't be had. */
+/** Downloads a picture, so that a view can show it at once. False if that fails. */
 export const fetchPicture = async (address: string): Promise<boolean> => !!(await measurePicture(address));
 
-/** Fetches a picture and gives its size in pixels; nothing if it can't be had. */
+/** Downloads a picture and returns its size in pixels. Undefined if that fails. */
 export function measurePicture(address: string): Promise<{ width: number; height: number } | undefined> {
   const image = new Image();
   image.src = address;
@@ -14,17 +14,17 @@ export function measurePicture(address: string): Promise<{ width: number; height
   );
 }
 
-/** Whether the browser has the picture already. It tells that only of its page's own server. */
+/** Whether the browser has cached the picture. Only known for pictures of the page's own server. */
 export const isPictureKept = (address: string): Promise<boolean> =>
   fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(
     ({ ok }) => ok,
     () => false,
   );
 
-/** A picture that fills its parent. It doesn't take another source: give it a key. */
+/** A picture that fills its parent. Its source can't change: use a key. */
 export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps) {
   const [drawn, setDrawn] = useState(false);
-  // One that the browser has kept is complete before it is first shown, and appears at once.
+  // A cached picture is complete from the start, and appears without a transition.
   const look = (image: HTMLImageElement | null) => {
     if (drawn || !image?.complete || !image.naturalWidth) return;
     setDrawn(true);
@@ -43,7 +43,7 @@ export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps
   );
 }
 
-/** A blurred picture reaches over the edges, which would be see-through otherwise. */
+/** A blurred picture is larger than its parent, since its edges are transparent. */
 function filling(blur: number): CSSProperties {
   const edge = 3 * blur;
   return {

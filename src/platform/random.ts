@@ -1,4 +1,4 @@
 import { getRandomBytes } from 'expo-crypto';
 
-/** Bytes that nobody can guess. */
+/** Random bytes, safe for keys. */
 export const randomBytes = (length: number): Uint8Array => getRandomBytes(length);

@@ -33,7 +33,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('several listen to one scene, and it is left with the last of them', async () => {
+test('a scene can have several listeners, and is unsubscribed with the last of them', async () => {
   const heard: string[] = [];
   const fail = () => {
     throw new Error('oops');
@@ -54,7 +54,7 @@ test('several listen to one scene, and it is left with the last of them', async 
   ]);
 });
 
-test('a logout works after the current user was unset', async () => {
+test('the long connection is logged out also after the current user was unset', async () => {
   const received = vi.spyOn(floats, 'receiveConnMessage').mockResolvedValue();
   connSDKLogin();
   await say('global', 'x');

@@ -15,7 +15,7 @@ const observer: ConnStateObserver = {
   onConnectBreak: () => log('onConnectBreak'),
 };
 
-/** Ends the present login of the long connection. */
+/** Ends the current login. It remembers the user, since `currentLogonUser` may be unset by then. */
 let logOut = () => {};
 
 export function initConnsdk() {
@@ -25,12 +25,11 @@ export function initConnsdk() {
   ConnsdkPlugin.init();
 }
 
-/** Subscribes the user to the broadcasts to every running app. */
+/** Logs the user in, and subscribes to broadcasts. */
 export function connSDKLogin() {
   Logger.info('connSDKLogin');
   const user = Dadavav.instance.currentLogonUser;
   if (!user) return;
-  connSDKLogout();
   CommonPlugin.userDidLogin(user.id, user.token);
   const endBroadcasts = ConnsdkPlugin.subscribeGlobalBroadcast((content) => void receiveConnMessage(content));
   logOut = () => {
@@ -39,7 +38,6 @@ export function connSDKLogin() {
   };
 }
 
-/** Works also after `currentLogonUser` was unset. */
 export function connSDKLogout() {
   Logger.info('connSDKLogout');
   logOut();
@@ -47,8 +45,8 @@ export function connSDKLogout() {
 }
 
 /**
- * Subscribes to the server's messages about a scene, for instance a room by its id. Messages that are sent while the
- * connection is lost never come. The result ends the subscription.
+ * Subscribes to the server's messages about a scene, for example a room by its id. Messages sent while the connection is lost
+ * don't arrive later. The result ends the subscription.
  */
 export function subscribeZTMessage(scene: string, listener: (content: string) => void): () => void {
   const { id = null, nick = null } = Dadavav.instance.currentLogonUser ?? {};

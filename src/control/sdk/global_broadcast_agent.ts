@@ -7,8 +7,8 @@ import { SdkAdapter } from './sdk_adapter';
 import { SystemMsgRoomAgent } from './system_msg_room_agent';
 
 /**
- * The ways on which the server's broadcasts come: the message service's system room, "rc", and the long connection,
- * "zq". The remote configuration wants one of them or "both".
+ * Connects the channels of the server's broadcasts: the message service's system room, "rc", and the long connection, "zq".
+ * The remote configuration selects one of them or "both".
  */
 class GloBalBroadcastAgent implements GlobalBroadcast {
   #isBuilt = false;
@@ -29,7 +29,7 @@ class GloBalBroadcastAgent implements GlobalBroadcast {
     return String(this.#told.run_config ?? 'rc');
   }
 
-  /** May be called again: what is connected stays connected. */
+  /** Channels that are connected already stay connected. */
   connect() {
     const { usesConn, usesRoom } = this.#channels;
     if (usesRoom)

@@ -20,32 +20,32 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** `status`: 0 joined or left, 1 failed. */
 type ChatRoomListener = (roomId: string, status: number) => void;
 
-/** Who hears of the message service's chat rooms, and what is done when it is connected. */
+/** Called for events of the message service's chat rooms, and when it has connected. */
 interface SdkSlots {
   onRoomJoined: ChatRoomListener;
   onRoomQuit: ChatRoomListener;
   onCornerChatRoomJoined: ChatRoomListener;
-  /** Of the room that carries the house's broadcasts. */
+  /** For the room of the server's broadcasts. */
   onSysMsgRoomJoined: ChatRoomListener;
-  /** That room's id. Its events go only to the slot above. */
+  /** The id of that room. Its events only go to the slot above. */
   sysMsgRoomId(): string | undefined;
 
-  /** The connection is there: chat rooms that could not be entered without it can be now. */
+  // After connecting. The first two enter the chat rooms that couldn't be entered without a connection.
   rejoinPendingRCRoom(): void;
   rejoinPendingCornerChatRoom(): void;
   connectGlobalBroadCast(): void;
   /** At logout. */
   disconnectGlobalBroadCast(): void;
-  /** Conversations are about to come: their controller has to stand. */
+  /** Creates the controller of the conversations, which are about to arrive. */
   provideMessageController(): void;
 }
 
-/** Between the message service and the app. The parts above fill the slots at start-up. */
+/** Connects the app to the message service. Other parts of the app fill the slots at the start. */
 export const SdkAdapter = {
   slots: {} as Partial<SdkSlots>,
 };
 
-/** Starts the message service, once. `config` is its own. Gives 0, or -1 where it failed. */
+/** Starts the message service with its `config`. Returns 0, or -1 after a failure. */
 export async function initRcSdk(config: Json): Promise<number> {
   try {
     await imClient.init(settings.im.appKey, config);
@@ -57,7 +57,7 @@ export async function initRcSdk(config: Json): Promise<number> {
   }
 }
 
-/** Begins to connect the user to the message service. False if that isn't possible. */
+/** Starts connecting the user to the message service. False if that isn't possible. */
 export async function setRcUser({ id, nick, rcToken }: UserInfo): Promise<boolean> {
   Logger.info(`set rc user name: ${nick}, id: ${id}`);
   try {
@@ -86,7 +86,7 @@ async function connect(token: string, userId: string) {
   else showToastWidget(`连接融云服务器出现错误：${code}`, { duration: 3000 });
 }
 
-/** Codes after which the service tries again by itself. */
+/** Codes after which the service connects again by itself. */
 const PASSING = [30001, 30002, 30010, 31006, 32061, 34001];
 
 /** Codes after which the user has to log in again. */
@@ -125,7 +125,7 @@ export async function disconnectRcSdk(keepPush: boolean): Promise<boolean> {
   }
 }
 
-/** Time-outs in a row after which one is reported. */
+/** After so many timeouts in a row, the server is told. */
 const MOST_TIMEOUTS = 5;
 let timeouts = 0;
 
@@ -139,7 +139,7 @@ const listener: ImListener = {
   onMessageReceived: (message, left, hasPackage, offline) =>
     forUser('received rc msg', () => {
       const { conversationType, objectName, originContentMap, messageUId } = message;
-      const isInCrowd = conversationType === 4; // what all the people of a room say would fill the log
+      const isInCrowd = conversationType === 4; // the messages of rooms would fill the log
       if (!isInCrowd)
         Logger.info(
           `on rc msg received: ${objectName}, left: ${left}, hasPackage: ${hasPackage}, offline: ${offline}, ` +
@@ -210,7 +210,7 @@ function connected() {
   }
 }
 
-/** After any other break the service connects again by itself. */
+/** Only after a timeout does the service not connect again by itself. */
 function timedOut() {
   if (DorvZTConfigManager.instance.isUploadRcError && ++timeouts >= MOST_TIMEOUTS) {
     timeouts = 0;

@@ -5,7 +5,7 @@ import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 const MOST_RETRIES = 3;
 const log = (text: string) => Logger.info(`SystemMsgRoomAgent, ${text}`);
 
-/** The user's place in the chat room that carries the server's broadcasts to every running app. */
+/** Keeps the user in the chat room of the server's broadcasts. */
 export const SystemMsgRoomAgent = {
   sysMsgRoomId: undefined as string | undefined,
   hasJoinedSysMsgRoom: false,
@@ -13,7 +13,7 @@ export const SystemMsgRoomAgent = {
   /** Failures in a row. */
   retryTimes: 0,
 
-  /** Does nothing without a connection: this is called again when there is one. */
+  /** Does nothing without a connection: it is called again after connecting. */
   async joinSysMsgRoom(roomId: string | undefined) {
     if (!roomId) return Logger.error('SystemMsgRoomAgent, sys msg room id invalid to join, skip this join action');
     const status = await imClient.getConnectionStatus();
@@ -36,10 +36,10 @@ export const SystemMsgRoomAgent = {
     if (status === 0) return;
     Logger.error(`SystemMsgRoomAgent, join sys msg room failed times: ${this.retryTimes}`);
     if (this.retryTimes <= MOST_RETRIES) void this.joinSysMsgRoom(roomId);
-    else this.retryTimes = 0; // the next connection tries anew
+    else this.retryTimes = 0; // the next connection tries again
   },
 
-  /** Ends a join that is still under way, too. */
+  /** Also ends an unfinished join. */
   quitSysMsgRoom() {
     if (this.sysMsgRoomId && this.hasStartJoinSysMsgRoom) imClient.quitChatRoom(this.sysMsgRoomId);
     this.sysMsgRoomId = undefined;

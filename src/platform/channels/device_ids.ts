@@ -2,10 +2,9 @@ import { provideEvents, provideMethods } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { randomHex } from '#/platform/random_hex';
 import { credentials } from '#/platform/storage/credentials';
-import { files } from '#/platform/storage/files';
 import { keyValues } from '#/platform/storage/key_value';
 
-/** A phone isn't recognised by its parts: it gets random ids, which last as long as the app's data. */
+/** A random id in place of one of the phone's own. It lasts as long as the app's data. */
 function idOf(name: string): string {
   const key = `device_ids/${name}`;
   const id = keyValues.get(key) ?? randomHex(16);
@@ -20,7 +19,7 @@ provideMethods('com.tesmar.morva/shuzilm', () => ({
   getOaid: () => idOf('oaid'),
 }));
 
-/** Told once to each who listens. */
+/** Sends the ids once to each listener. */
 provideEvents('com.tesmar.morva/shuzilmEvent', (send) => {
   const smid = idOf('smid');
   return later(() => send(hostPlatform() === 'ios' ? smid : JSON.stringify({ smid, oaid: idOf('oaid') })));
@@ -52,12 +51,9 @@ provideMethods('morva.channel.keyChain', () => ({
   },
 }));
 
-// Whoever packs the app for a store writes its mark here.
+// The build for a store replaces these marks.
 provideMethods('com.tesmar.morva/hume', () => ({ getChannel: () => '' }));
-provideMethods('vas_dolly', () => ({
-  getChannel: () => 'TG000017151',
-  getExternalStorageRootDirectory: () => files.documents,
-}));
+provideMethods('vas_dolly', () => ({ getChannel: () => 'TG000017151' }));
 provideMethods('com.tesmar.morva/huawei_market_channel', () => ({ getMarketTrackId: () => '' }));
 
 function later(work: () => void) {

@@ -11,7 +11,7 @@ provideMethods('tesmar_faceverify', () => ({
     return result;
   },
 
-  /** Whether an identity number's last sign fits the others. Old numbers have none. */
+  /** Whether the check digit of an identity number is right. Old numbers have none. */
   verifyId({ id }: { id: string }) {
     if (/^\d{15}$/.test(id)) return true;
     if (!/^\d{17}[\dx]$/i.test(id)) return false;

@@ -6,7 +6,7 @@ import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 
-/** Portraits of who gives and who gets. */
+/** The portraits of the sender and the receiver of a gift. */
 type Couple = [from?: string | null, to?: string | null];
 
 const LENGTH = 3400;

@@ -62,7 +62,7 @@ function tell(event: { event: string; url?: string }) {
   for (const listener of [...listeners]) listener(event);
 }
 
-/** The files that were added, and those in folders that were added. */
+/** The content of the files and folders that were added with `addPath`. */
 async function otherLogs(): Promise<string[]> {
   const texts: string[] = [];
   for (const path of paths) {

@@ -2,10 +2,10 @@ import { settings } from '#/config/settings';
 import { PlatformError, provideMethods } from '#/platform/channel';
 import { files } from '#/platform/storage/files';
 
-/** Milliseconds, where a request doesn't say. */
+/** Default timeouts in milliseconds. */
 const CONNECT = 5000;
 const READ = 10_000;
-/** Bytes in a millisecond that an upload may count on. */
+/** The slowest expected upload, in bytes per millisecond. */
 const SLOWEST = 20;
 
 interface Request {
@@ -20,10 +20,10 @@ const timedOut = () => new PlatformError('-1001', '请求超时');
 const unreachable = () => new PlatformError('-1009', '网络连接失败');
 let logged = false;
 
-/** What lets the time of each open request begin anew, in their order. */
+/** Restarts the timeout of each open request, in the order in which they were sent. */
 const open = new Set<() => void>();
 
-/** The answer's text. Failures have a number as their code: the server's status, or one below 0. */
+/** Returns the answer's text. The code of a failure is the HTTP status, or a number below 0. */
 async function answerOf(url: string, init: RequestInit, patience: number): Promise<string> {
   const given = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -36,7 +36,7 @@ async function answerOf(url: string, init: RequestInit, patience: number): Promi
   try {
     const answer = await fetch(url, { ...init, signal: given.signal });
     if (logged) console.debug(init.method, url.split('?')[0], answer.status);
-    // A phone sends a few requests at a time: later ones may only now be on their way.
+    // Phones send only a few requests at a time: later ones may have been waiting until now.
     const inOrder = [...open];
     for (const waitAnew of inOrder.slice(inOrder.indexOf(wait) + 1)) waitAnew();
     if (!answer.ok) throw new PlatformError(String(answer.status), '服务器异常');
@@ -68,10 +68,10 @@ export async function upload(url: string, path: string, about: Record<string, st
   return answerOf(url, { method: 'POST', headers, body: body as BodyInit }, patience);
 }
 
-/** What people have recorded comes by this, and somebody may have put a film there. In bytes. */
+/** The largest download in bytes: the address may come from another user. */
 const LARGEST = 16 << 20;
 
-/** Takes as long as it takes, but ends when nothing more comes, or far too much. */
+/** Has no time limit as long as data arrives. */
 async function download(url: string, path: string) {
   const given = new AbortController();
   let isTooLarge = false;

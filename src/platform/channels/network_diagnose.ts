@@ -12,7 +12,7 @@ interface Config {
 }
 
 const PATIENCE = 5000;
-/** In bytes: enough to tell the speed, and little of somebody's mobile data. */
+/** The size of the test upload in bytes: small, for mobile networks. */
 const SENT = 256 << 10;
 
 let tell: (line: string) => void = () => {};
@@ -26,7 +26,7 @@ provideEvents('com.tesmar.morva/network_diagnose_event', (send) => {
 });
 
 provideMethods('com.tesmar.morva/network_diagnose', () => ({
-  /** Reaches the hosts one after the other, loads a file and sends one. Gives the report. */
+  /** Connects to each host, downloads and uploads the test files, and returns the report. */
   async startAnalyze({ uid, config }: { uid: string; config: Config }): Promise<string> {
     running?.abort();
     const run = new AbortController();
@@ -60,7 +60,7 @@ provideMethods('com.tesmar.morva/network_diagnose', () => ({
   release: () => running?.abort(),
 }));
 
-/** Milliseconds that something took; none if it failed, or took too long. */
+/** How long `work` took in milliseconds. Undefined if it failed or exceeded `patience`. */
 async function timed(run: AbortController, work: (signal: AbortSignal) => Promise<unknown>, patience = PATIENCE) {
   if (run.signal.aborted) return;
   const step = new AbortController();

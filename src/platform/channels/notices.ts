@@ -4,7 +4,7 @@ import { notifications } from '#/platform/device/notifications';
 import { hostPlatform } from '#/platform/host';
 import { standIns } from '#/platform/vendor/vendors';
 
-/** The link of the notice that started the app, until somebody asks for it. */
+/** The link of the notification that started the app, until the app asks for it. */
 let first: string | undefined;
 const listeners = new Set<(link: unknown) => void>();
 
@@ -19,13 +19,12 @@ provideMethods('com.tesmar.morva/tesmar_push', (callBack) => {
     if (!listening) notifications.onOpen(opened);
     listening = true;
   };
-  if (hostPlatform() === 'android') listen(); // an iPhone's app asks for it once it can take links
+  if (hostPlatform() === 'android') listen(); // on iPhones, `setupPush` begins it
 
-  const bound = () => (standIns ? 0 : 1); // nobody pushes messages to this app's phones
+  const bound = () => (standIns ? 0 : 1); // there is no push service yet: 1 is a failure
   return {
     setupPush() {
       listen();
-      // Nobody waits for the answer: whoever refuses finds the way back over his conversations.
       notifications.ask().catch((error) => Logger.warning(`asking for notices failed with ${error}`));
     },
     bindUserId: bound,

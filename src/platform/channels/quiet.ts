@@ -1,6 +1,6 @@
 import { provideEvents, provideMethods } from '#/platform/channel';
 
-// Channels on which this app's own halves have nothing to do or to tell: what needs them doesn't exist here.
+// Far halves that do nothing, because the app has no native code that needs them.
 
 const nothing = () => {};
 
@@ -18,7 +18,7 @@ provideMethods('morva.channel.im', () => ({ registerCustomMessageMethodName: not
 const noAttribution = () => ({ dm_error: 1, error_msg: 'no attribution here' });
 provideMethods('dorv_asa', () => ({ init: noAttribution, uploadAttribution: noAttribution }));
 
-// Windows over other apps need code of Android's own.
+// Showing windows over other apps isn't supported.
 provideMethods('com.tesmar.morva/method_tesmar_videocall_permissions', () => ({ checkFloatPermission: () => false }));
 provideEvents('com.tesmar.morva/event_tesmar_videocall_permissions', () => nothing);
 provideMethods('com.tesmar.morva/tesmar_videocall', () => ({

@@ -1,6 +1,6 @@
 import { provideMethods } from '#/platform/channel';
 
-// A browser's window can't be guarded.
+// Browsers can't prevent screenshots.
 provideMethods('com.tesmar.morva/device', () => ({
   guardCaptureScreen: () => false,
   unGuardCaptureScreen: () => false,

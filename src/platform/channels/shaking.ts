@@ -1,7 +1,7 @@
 const STRONG = 2.5;
 const PAUSE = 1500;
 
-/** Takes measured accelerations and tells one shake at a time. `rest` is what a phone at rest measures. */
+/** Gets measured accelerations and calls `listener` for each shake. `rest` is the value of a phone at rest. */
 export function shaking(rest: number, listener: () => void) {
   let last = 0;
   return (x: number, y: number, z: number) => {

@@ -12,10 +12,10 @@ interface Play {
   receive_avatar?: string | null;
 }
 
-/** Tells one play from the next of the same gift. */
+/** Counts plays, so that the same gift can play twice in a row. */
 let turns = 0;
 
-/** Where one skeletal animation after the other plays. */
+/** Plays skeletal animations one after the other. */
 class Stage {
   readonly play = new Obs<(Play & { turn: number }) | undefined>(undefined);
   constructor(readonly onEnd: (path: string) => void) {}
@@ -46,7 +46,7 @@ export function SpineTexture({ id }: { id: number }) {
   return stage ? <Show stage={stage} /> : null;
 }
 
-/** The view that iPhones embed: it has a channel of its own, named after the id that it tells. */
+/** The view that iPhones use. It has its own channel, named after the id that `onCreated` gets. */
 export function SpineAnimationView({ onCreated }: { onCreated: (id: number) => void }) {
   const id = useRef(0);
   if (!id.current) {
@@ -68,7 +68,7 @@ export function SpineAnimationView({ onCreated }: { onCreated: (id: number) => v
   return <SpineTexture id={id.current} />;
 }
 
-/** The movie of the bundle with both portraits in it. A bundle without one plays hearts and the two who meet. */
+/** Plays the bundle's animation with both portraits in it, or hearts if the bundle has none. */
 function Show({ stage }: { stage: Stage }) {
   const play = useObs(stage.play);
   const [movie, setMovie] = useState<{ play: Play; bytes?: Uint8Array }>();

@@ -1,17 +1,17 @@
 import { NativeModules } from 'react-native';
 import type { Place } from './location';
 
-/** What the app needs of Android, and no library offers: modules/phone. */
+/** Functions of Android that no library offers. They are in modules/phone. */
 interface Android {
-  /** Shows a notice as long as the app goes on in the background. */
+  /** Keeps the app running in the background, with a notification in the status bar. */
   keepRunning(title: string, text: string): void;
   rest(): void;
-  /** Rooms are heard as music is, and as a call by whoever speaks there. */
+  /** Plays the room as music, or as a call while the user speaks in it. */
   setInRoom(isInRoom: boolean, isSpeaking: boolean): void;
   findPlace(): Promise<Place>;
-  /** Its calls don't ring, or its user telephones. Android leaves it to apps what else is heard. */
+  /** True if the phone doesn't ring, or during a telephone call. Other sounds of the app must check this. */
   isMuted(): boolean;
-  /** Nor does it vibrate. */
+  /** True if the phone doesn't vibrate either. */
   isSilent(): boolean;
 }
 

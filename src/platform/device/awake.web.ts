@@ -1,2 +1,2 @@
-/** A computer's screen is its user's own matter. */
+/** Computers need none of this. */
 export const keepAwake = (_reason: string, _lasts: boolean) => {};

@@ -6,7 +6,7 @@ export type Connection = 'wifi' | 'mobile' | 'none';
 export interface Connectivity {
   current(): Promise<Connection>;
   /**
-   * Also tells when the app is back in front: phones keep the network from what nobody looks at, and say nothing of it.
+   * Also called when the app comes to the front, since phones cut the connections of apps in the background without notice.
    * The result ends it.
    */
   onChange(listener: (connection: Connection) => void): () => void;
@@ -24,7 +24,7 @@ export const connectivity: Connectivity = {
     const tell = (state: NetworkState) => isOver || listener(connectionOf(state));
     const listening = addNetworkStateListener(tell);
     const returning = AppState.addEventListener('change', (state) => {
-      if (state === 'active') getNetworkStateAsync().then(tell, () => {}); // where it isn't known there is no news
+      if (state === 'active') getNetworkStateAsync().then(tell, () => {}); // it isn't always known
     });
     return () => {
       isOver = true;

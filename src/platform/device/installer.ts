@@ -4,7 +4,7 @@ import { uriOf } from '#/platform/storage/file_uri';
 
 const GRANT_READ = 1;
 
-/** Has Android install a package, which asks its user first. */
+/** Lets Android install a package. Android asks the user first. */
 export async function installPackage(path: string) {
   await startActivityAsync('android.intent.action.VIEW', {
     data: new File(uriOf(path)).contentUri,

@@ -1,4 +1,4 @@
 import { connectivity } from './connectivity';
 
-/** Whether the phone has no network. One that can't tell is taken to have one. */
+/** Whether the phone has no network. False if that isn't known. */
 export const isOffline = async () => (await connectivity.current().catch(() => 'wifi')) === 'none';

@@ -1,10 +1,10 @@
 import { Linking } from 'react-native';
 
-/** Links of other apps that the phone has this one open. */
+/** Links to this app that the user has opened in other apps. */
 export interface Links {
   /** The one that started the app. */
   first(): Promise<string | null>;
-  /** Those that come while it runs. The result ends it. */
+  /** Called for links that are opened while the app runs. The result ends it. */
   onLink(listener: (link: string) => void): () => void;
 }
 

@@ -1,6 +1,6 @@
 import type { Links } from './links';
 
-/** A browser hands over what stands as `?link=quelvar://…` in the app's own address. */
+/** In browsers the link is in the app's own address: `?link=quelvar://…`. */
 export const links: Links = {
   first: async () => new URLSearchParams(globalThis.location?.search).get('link'),
   onLink: () => () => {},

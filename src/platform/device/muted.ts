@@ -1,4 +1,4 @@
-/** Whether the user has muted his phone: nothing may be heard that he hasn't begun. An iPhone sees to that by itself. */
+/** Whether the phone is muted. Then only sounds that the user has started may play. iPhones ensure that themselves. */
 export const isMuted = () => false;
-/** Nor does he want to feel it. */
+/** Whether it shouldn't vibrate either. */
 export const isSilent = () => false;

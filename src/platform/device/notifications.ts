@@ -18,26 +18,26 @@ export interface Notice {
   text: string;
   /** What a tap opens. */
   link?: string;
-  /** Seconds until it comes, whatever the app does meanwhile. */
+  /** Seconds until it is shown, even if the app has ended. */
   delay?: number;
 }
 
-/** Notices in the phone's bar, made by the app itself. */
+/** Notifications that the app itself shows in the phone's status bar. */
 export interface Notifications {
-  /** Asks a phone's user for leave to show them. */
+  /** Asks the user for the permission to show them. */
   ask(): Promise<void>;
-  /** One with the same id takes the place of the former. */
+  /** Replaces a notification with the same id. */
   show(id: string, notice: Notice): Promise<void>;
   remove(id: string): Promise<void>;
-  /** Those that are still to come, too. */
+  /** Also cancels those that aren't shown yet. */
   removeAll(): Promise<void>;
-  /** Hears the link of a notice that is tapped, also of the one that started the app. The result ends it. */
+  /** Called with the link of each tapped notification, also of the one that started the app. The result ends it. */
   onOpen(listener: (link: string) => void): () => void;
-  /** The number at the app's icon. */
+  /** The number on the app's icon. */
   setBadge(count: number): Promise<void>;
 }
 
-// Otherwise none would be seen while the app is in front.
+// Otherwise notifications aren't shown while the app is in the foreground.
 setNotificationHandler({
   handleNotification: async () => ({
     shouldShowBanner: true,

@@ -17,7 +17,7 @@ function show(id: string, { title, text, link }: Notice) {
 }
 
 export const notifications: Notifications = {
-  async ask() {}, // a browser's user is asked where he wants them
+  async ask() {}, // browsers only allow this after a tap
   async show(id, notice) {
     clearTimeout(coming.get(id));
     if (notice.delay) coming.set(id, setTimeout(show, notice.delay * 1000, id, notice));

@@ -2,11 +2,11 @@ import type { Controller } from '#/base/controller';
 import { connectivity } from './connectivity';
 import { isOffline } from './is_offline';
 
-/** Each time the phone tells that there is a network, also if there was one before. The result ends it. */
+/** Called whenever the phone reports a network, also if there was one before. The result ends it. */
 export const onOnline = (listener: () => unknown) =>
   connectivity.onChange((connection) => void (connection !== 'none' && listener()));
 
-/** In so many milliseconds, or as soon as there is a network again, or `owner` closes. */
+/** Waits `pause` milliseconds, or until the phone reports a network or `owner` closes. */
 export const nextChance = (pause: number, owner?: Controller) =>
   new Promise<void>((go) => {
     const timer = setTimeout(() => end(), pause);
@@ -19,7 +19,7 @@ export const nextChance = (pause: number, owner?: Controller) =>
     const end = owner?.atClose(stop) ?? stop;
   });
 
-/** At once where there is a network. A phone that has just woken, or changes from one to another, is given `patience`. */
+/** Waits for a network, `patience` milliseconds at most. A phone that has just woken up may need a moment for it. */
 export async function untilOnline(patience: number, owner?: Controller) {
   if (await isOffline()) await nextChance(patience, owner);
 }

@@ -1,9 +1,9 @@
 import { Linking } from 'react-native';
 
-/** What other apps may be asked to open. */
+/** Links that other apps may open. */
 const KNOWN = /^(https?|tel|mailto|weixin|alipays?):/i;
 
-/** Has the phone open an address in another app: a browser, the telephone. False where that can't be done. */
+/** Opens a link in another app, such as the browser or the telephone. False if that isn't possible. */
 export const openOutside = async (address: string): Promise<boolean> =>
   KNOWN.test(address) &&
   Linking.openURL(address).then(

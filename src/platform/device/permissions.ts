@@ -5,10 +5,10 @@ import { getPermissionsAsync as albumStatus, requestPermissionsAsync as requestA
 import { getPermissionsAsync as noticeStatus, requestPermissionsAsync as requestNotices } from 'expo-notifications';
 import { Linking } from 'react-native';
 
-/** `storage`: putting pictures into the album. */
+/** `storage`: saving pictures to the album. */
 export type Permission = 'camera' | 'microphone' | 'location' | 'storage' | 'notifications';
 
-/** Whoever refused for good (`never_ask_again`) can only change it in the system's settings. */
+/** After `never_ask_again` the user can only grant it in the system's settings. */
 export type PermissionStatus = 'undetermined' | 'granted' | 'denied' | 'never_ask_again';
 
 export interface Permissions {

@@ -1,6 +1,6 @@
 import type { Permission, PermissionStatus, Permissions } from './permissions';
 
-/** What the browser calls them. It asks for nothing else. */
+/** The browser's names. The other permissions don't exist there. */
 const NAMES: Partial<Record<Permission, string>> = {
   camera: 'camera',
   microphone: 'microphone',
@@ -21,7 +21,7 @@ async function status(permission: Permission): Promise<PermissionStatus> {
   return STATUS[state];
 }
 
-/** The browser asks with the first use, so each is used for a moment. */
+/** Browsers ask when something is first used, so this uses it for a moment. */
 const uses: Partial<Record<Permission, () => Promise<unknown>>> = {
   camera: () => useDevice({ video: true }),
   microphone: () => useDevice({ audio: true }),

@@ -1,13 +1,13 @@
 import { AppRegistry } from 'react-native';
 import { android } from './android';
 
-// In the background, timers go on only while a task does. Android ends these.
+// In the background timers run only during a task. `PhoneModule` starts and ends it.
 AppRegistry.registerHeadlessTask('running', () => () => new Promise(() => {}));
 
 type Reason = 'login' | 'room';
 const reasons = new Set<Reason>();
 
-/** Keeps the app running while its user looks at something else. The phone's bar tells him so. */
+/** Keeps the app running in the background, with a notification in the status bar. */
 export function keepRunning(reason: Reason, title = '暖柚', text = '正在运行中') {
   reasons.add(reason);
   android.keepRunning(title, text);

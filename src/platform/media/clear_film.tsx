@@ -7,7 +7,7 @@ import { isMuted } from '#/platform/device/muted';
 import { MIXING, PLACING } from './mixing';
 
 export interface ClearFilmProps {
-  /** A file: its colours on the left, and their mask on the right. It doesn't take another one: give it a key. */
+  /** The path of the film: its colours are on the left, their opacity on the right. It can't change: use a key. */
   src: string;
   playing: boolean;
   onEnd: () => void;
@@ -15,8 +15,8 @@ export interface ClearFilmProps {
 }
 
 /**
- * Plays a film with transparency once, over what its parent shows: a web view has the means to mix its halves. It is
- * mute, and the app plays the sound: an iPhone's room would fall silent for that of a web view.
+ * Plays a film with transparency once, in a web view, which can combine its two halves. The app plays the sound, since a web
+ * view's sound would silence the room on iPhones.
  */
 export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const view = useRef<WebView>(null);
@@ -56,7 +56,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   );
 }
 
-/** The film lies in the page itself: one from a file would be foreign to it, and not to be mixed. */
+/** The page contains the film itself: WebGL refuses pictures of a film from another origin. */
 const pageOf = (film: string) => `<!doctype html>
 <meta name="viewport" content="width=device-width,initial-scale=1">
 <style>

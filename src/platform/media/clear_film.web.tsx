@@ -5,7 +5,7 @@ import { MIXING, PLACING } from './mixing';
 /** Plays a film with transparency once, over what its parent shows. */
 export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
-  /** Not on the page: browsers tell no pictures of a film that is there and can't be seen. */
+  /** Not part of the page: browsers report no frames of a video that is on the page but invisible. */
   const [film] = useState(() => Object.assign(document.createElement('video'), { src, playsInline: true }));
   film.onended = onEnd;
   film.onerror = onFail;
@@ -29,7 +29,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
     };
     next = film.requestVideoFrameCallback(draw);
     film.play().catch(() => {
-      film.muted = true; // sounds are refused where nobody has touched the page yet
+      film.muted = true; // browsers refuse sound before the first tap on a page
       film.play().catch(() => {});
     });
     return () => {
@@ -50,7 +50,7 @@ const FILL: CSSProperties = {
   pointerEvents: 'none',
 };
 
-/** Mixes a film's pictures on a canvas, in a thread of its own. One that comes too early is left out. */
+/** Draws a film's frames on a canvas, in a worker. Frames that come while it is busy are skipped. */
 class Mixer {
   readonly #worker = new Worker('/film_mixer.js');
   #isBusy = false;

@@ -3,11 +3,11 @@ import { files } from '#/platform/storage/files';
 
 const PIECE = 0x8000;
 
-/** A picture's data as an address of its own, for drawings: what is made of them can't load anything. */
+/** A picture as a data URL, for SVG drawings that are turned into images: these can't load anything. */
 export async function embedded(address: string): Promise<string> {
   const path = `${files.cache}/embedded/${md5Hex(address)}`;
   if (!(await files.exists(path))) await files.download(address, path);
-  return `data:image/png;base64,${base64Of(await files.read(path))}`; // whichever kind it is: everybody looks at the data
+  return `data:image/png;base64,${base64Of(await files.read(path))}`; // readers go by the data, whatever the format
 }
 
 export function base64Of(bytes: Uint8Array): string {

@@ -1,4 +1,4 @@
-/** A film with transparency has its colours on the left and, on the right, how much of them is there: these mix both. */
+/** Shaders for films with transparency, which have their colours on the left and their opacity on the right. */
 export const PLACING = `
 attribute vec2 corner;
 varying vec2 at;

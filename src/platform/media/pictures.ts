@@ -19,7 +19,7 @@ interface PickOptions {
   kinds?: Picked['kind'][];
 }
 
-/** Opens the phone's gallery. Nothing comes back from one who leaves it. */
+/** Opens the phone's gallery. Empty if the user cancels. */
 export async function pickFromGallery({ limit = 1, kinds = ['picture'] }: PickOptions = {}): Promise<Picked[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({

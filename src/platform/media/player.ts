@@ -4,11 +4,11 @@ import { setSoundFor } from './sound_session';
 
 export interface SoundOptions {
   loop?: boolean;
-  /** A voice that the user wants to hear: an iPhone plays it although it is muted. */
+  /** A voice message that the user has started. It also plays on a muted iPhone. */
   isVoice?: boolean;
   /** Position and length in milliseconds. */
   onProgress?: (position: number, duration: number) => void;
-  /** It has come to its end by itself. */
+  /** The sound has ended by itself. */
   onEnd?: () => void;
   onFail?: (error: Error) => void;
 }
@@ -21,7 +21,7 @@ export interface Sound {
 /** Plays an asset or what is at an address, such as `files.address(path)`. */
 export function playSound(source: number | string, options: SoundOptions = {}): Sound {
   const { loop, isVoice, onProgress, onEnd, onFail } = options;
-  // An iPhone's rooms would fall silent with the end of any other sound.
+  // Otherwise the end of any sound would silence the room on iPhones.
   const player = createAudioPlayer(source, { updateInterval: 50, keepAudioSessionActive: true });
   let isOver = false;
   const stop = () => {
@@ -50,7 +50,7 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
   try {
     player.play();
   } catch (error) {
-    setTimeout(fail, 0, error); // an iPhone whose telephone rings refuses it: who calls here is shown all the same
+    setTimeout(fail, 0, error); // iPhones refuse to play while the telephone rings
   }
   return { stop };
 }

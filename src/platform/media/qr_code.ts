@@ -9,6 +9,6 @@ export async function qrCodeIn(source: CanvasImageSource, width: number, height:
   try {
     return decodeQR(context.getImageData(0, 0, width, height));
   } catch {
-    return undefined; // it says that way that there is no code
+    return undefined; // thrown if there is no code
   }
 }

@@ -5,7 +5,7 @@ import { keepRunning, rest } from '#/platform/device/running';
 
 const uses = new Set<'room' | 'mic'>();
 
-/** A room goes on in the background. To record a voice or to hear one needs no word. */
+/** Only rooms need this on Android. They continue in the background. */
 export async function setSoundFor(use: 'room' | 'mic' | 'recording' | 'voice', lasts: boolean) {
   if (use !== 'room' && use !== 'mic') return;
   if (lasts) uses.add(use);
@@ -13,7 +13,7 @@ export async function setSoundFor(use: 'room' | 'mic' | 'recording' | 'voice', l
   if (use === 'room') {
     if (lasts) keepRunning('room');
     else rest('room');
-    // Leads all sound to the loudspeaker.
+    // Plays all sound from the loudspeaker.
     await setAudioModeAsync({
       playsInSilentMode: true,
       shouldPlayInBackground: lasts,
@@ -25,7 +25,7 @@ export async function setSoundFor(use: 'room' | 'mic' | 'recording' | 'voice', l
 
 const tell = () => android.setInRoom(uses.has('room'), uses.has('mic'));
 
-/** A web page with a song takes all sound for good, and the room would hear of no telephone call any more. */
+/** Call this after web pages: while one has the sound, Android reports no telephone calls to the room. */
 export function takeSoundBack() {
   if (uses.has('room')) tell();
 }

@@ -1,12 +1,12 @@
 import { setAudioModeAsync } from 'expo-audio';
 import { Logger } from '#/base/logger';
 
-/** `mic`: he speaks in a room. */
+/** `mic`: the user speaks in a room. */
 type Use = 'room' | 'mic' | 'recording' | 'voice';
 
 /**
- * An iPhone has one sound session, which is arranged for all that goes on now. Whatever the user wants to hear is heard
- * although his phone is muted; the app's own sounds are not. While it allows to record, headphones sound like a telephone.
+ * What the app's one audio session on iPhones is used for now. Sounds that the user has started also play on a muted phone.
+ * While recording is allowed, Bluetooth headphones have telephone quality.
  */
 const uses = new Set<Use>();
 
@@ -25,15 +25,12 @@ const arrange = () =>
     interruptionMode: 'mixWithOthers',
   }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
 
-void arrange(); // as phones begin, the first sound of the app would end the user's music
+void arrange(); // by default, the app's first sound would stop the music of other apps
 
-/** Longer than others take to arrange it on threads of their own. */
+/** Longer than web views take to change the session. */
 const MOMENT = 500;
 
-/**
- * Films and web pages take it for themselves, and the microphone away from whoever speaks in a room. Afterwards a muted
- * phone would sound aloud.
- */
+/** Call this after films and web pages: they change the session, which also cuts off the microphone in a room. */
 export function takeSoundBack() {
   setTimeout(arrange, MOMENT);
 }

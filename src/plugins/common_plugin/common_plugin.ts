@@ -4,7 +4,7 @@ import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('com.dorv.besk/common_plugin');
 
-/** What becomes of the long connection. Times are in milliseconds. */
+/** Is told about the state of the long connection. Times are in milliseconds. */
 export interface ConnStateObserver {
   onLoginResult(success: boolean): void;
   onExceptionCaught(message: string): void;
@@ -16,7 +16,7 @@ export interface ConnStateObserver {
 interface Settings {
   appKey: string;
   cv: string;
-  /** Number of the business. */
+  /** The app's number with the service. */
   session: number;
   host: string;
   testHost: string;
@@ -24,11 +24,10 @@ interface Settings {
   isPublicEnv: number;
 }
 
-/** What comes of it is told to the observer. */
 const ask = (method: string, args: unknown) =>
   void channel.invoke(method, args).catch((error) => Logger.error(`${method} failed with ${error}`));
 
-/** The long connection itself, which lasts by its own means; `ConnsdkPlugin` has what comes over it. */
+/** Opens the long connection, which reconnects by itself. `ConnsdkPlugin` receives its messages. */
 export const CommonPlugin = {
   build(settings: Settings, observer: ConnStateObserver) {
     channel.setHandler(async (method, args) => {

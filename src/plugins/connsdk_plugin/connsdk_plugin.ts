@@ -9,7 +9,7 @@ type SceneListener = (content: string) => void;
 const GLOBAL = 'global';
 const listeners = new Map<string, Set<SceneListener>>();
 
-/** Messages that the server sends over the long connection, by scene. */
+/** The messages of the long connection, by scene. */
 export const ConnsdkPlugin = {
   init() {
     channel.setHandler(async (method, args) => {
@@ -18,7 +18,7 @@ export const ConnsdkPlugin = {
     });
   },
 
-  /** Several may listen to a scene: a room and a page that lies over it. The result ends this one's listening. */
+  /** A scene can have several listeners, for example a room and a web page over it. The result removes this one. */
   subscribeMessage(scene: string, listener: SceneListener): () => void {
     const own: SceneListener = (content) => listener(content);
     const others = listeners.get(scene);
@@ -35,7 +35,7 @@ export const ConnsdkPlugin = {
     };
   },
 
-  /** What is told to every running app. */
+  /** Broadcasts to all running apps. */
   subscribeGlobalBroadcast: (listener: SceneListener) => ConnsdkPlugin.subscribeMessage(GLOBAL, listener),
 };
 
@@ -47,7 +47,7 @@ function ask(what: 'subscribe' | 'unsubscribe', scene: string) {
   asked.catch((error) => Logger.error(`${what} ${scene} failed with ${error}`));
 }
 
-/** A listener that fails costs nobody else the message. */
+/** The other listeners get the message also if one fails. */
 function tell(listener: SceneListener, content: string) {
   try {
     listener(content);

@@ -4,6 +4,6 @@ import { hostPlatform } from '#/platform/host';
 const channel = new MethodChannel('com.tesmar.morva/device');
 const onAndroid = async (method: string) => hostPlatform() === 'android' && channel.invoke<boolean>(method);
 
-// Nobody can take pictures of a guarded screen. False where the phone can't do that.
+// Prevents and allows screenshots and recordings of the app. False if that isn't possible.
 export const guardScreen = () => onAndroid('guardCaptureScreen');
 export const unguardScreen = () => onAndroid('unGuardCaptureScreen');

@@ -3,7 +3,7 @@ import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('dorv_data_analytics');
 
-/** The plugin that collects what the app records. */
+/** Sends the statistics. */
 export const DorvDataAnalytics = {
   track: (record: Json) => channel.invoke('track', record),
 };

@@ -4,7 +4,7 @@ import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('dorv_location');
 
-/** A place, with what the map service calls it. */
+/** The phone's location, with the names that the map service gives it. */
 export class DorvLocationInfo extends record({
   longitude: text(),
   latitude: text(),
@@ -35,7 +35,7 @@ export const DorvLocation = {
   hasLocationPermission: () => ask<boolean>('hasLocationPermission'),
   requestLocationPermission: () => ask<boolean>('requestLocationPermission'),
 
-  /** Where the phone is; nothing if it can't tell. */
+  /** Undefined if the location can't be found. */
   async updateLocation(): Promise<DorvLocationInfo | undefined> {
     try {
       return DorvLocationInfo.fromJson(await ask<Json>('updateAMapLocation'));

@@ -6,11 +6,11 @@ const events = new EventChannel('dorv_log_uploader_url');
 
 export interface LogUploadEvent {
   event: 'start' | 'progress' | 'result' | (string & {});
-  /** With "result": where the log is now, empty if nowhere. */
+  /** With "result": the address of the uploaded log. Empty after a failure. */
   url?: string;
 }
 
-/** The plugin that sends the app's log. Its outcome is told by events alone. */
+/** Uploads the app's log. Events tell the outcome. */
 export const DorvLogUploader = {
   init: (queryStatusUrl: string, updateResultUrl: string, uid: string) =>
     channel.invoke('init', {

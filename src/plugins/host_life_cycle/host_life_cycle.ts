@@ -7,7 +7,7 @@ type Listener = (event: string) => void;
 const listeners: Listener[] = [];
 let isListening = false;
 
-/** Tells when Android puts the app into a window ("attached") or takes it out ("detached"). */
+/** Android's events "attached" and "detached": the app's window has been created or destroyed. */
 export const HostLifeCycle = {
   add(listener: Listener) {
     if (hostPlatform() !== 'android') return;

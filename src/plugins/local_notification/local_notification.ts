@@ -10,11 +10,11 @@ export interface LocalNotice {
   desc?: string;
   /** A file or an address. */
   icon?: string;
-  /** The user it is about. It replaces the last one about him. */
+  /** The user that it is about. It replaces the last notification about the same user. */
   uid?: string | number;
   /** What a tap opens: "quelvar://…". */
   deeplink?: string;
-  /** Seconds until it comes, also while the app rests in the background. */
+  /** Seconds until it is shown, also while the app is in the background. */
   delay?: number;
 }
 
@@ -27,7 +27,7 @@ export const LocalNotification = {
   /** Invites the user back into the app. `cancelNotification` removes it. */
   sendNotificationWithLauncher: (notice: LocalNotice) => askAndroid('sendNotificationWithLauncher', notice),
   cancelNotification: () => askAndroid('cancelNotification'),
-  /** The last one about somebody. */
+  /** Cancels the last notification about a user. */
   cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };

@@ -3,9 +3,9 @@ import { EventChannel, MethodChannel } from '#/platform/channel';
 const channel = new MethodChannel('com.tesmar.morva/network_diagnose');
 const lines = new EventChannel('com.tesmar.morva/network_diagnose_event');
 
-/** The plugin that measures the network. It tells how far it is line by line. */
+/** Measures the network, and reports its progress line by line. */
 export const NetworkDiagnose = {
-  /** Gives the report. */
+  /** Returns the report. */
   startAnalyze: (uid: string, config: object) => channel.invoke<string>('startAnalyze', { uid, config }),
   release: () => channel.invoke('release'),
   /** The result ends it. */

@@ -20,7 +20,7 @@ let isListening = false;
 
 /** The advertising id of Android phones. */
 export const OaidPlugin = {
-  /** Gives the service's result code. The ids come later, to the callback that was given last. */
+  /** Returns the service's result code. The ids come later, to the latest callback. */
   async fetchDeviceIds(callback: (ids: Json) => void): Promise<number> {
     if (hostPlatform() !== 'android') return 0;
     tell = callback;

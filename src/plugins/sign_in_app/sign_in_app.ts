@@ -16,7 +16,7 @@ type AuthorizationResult =
 
 interface AppleIdCredential {
   user?: string;
-  /** For the server, which has Apple confirm it. */
+  /** For the server, which verifies it with Apple. */
   authorizationCode: Uint8Array;
 }
 
@@ -41,6 +41,6 @@ export const SignInApp = {
   },
 };
 
-/** Apple can also hand over a stored password, with which nobody logs in here. */
+/** Apple can also return a stored password, which the app doesn't use. */
 const isCredential = (value: unknown): value is AppleIdCredential =>
   isMap(value) && value.authorizationCode instanceof Uint8Array;

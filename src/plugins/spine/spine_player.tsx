@@ -6,9 +6,9 @@ import { MethodChannel } from '#/platform/channel';
 import { SpineAnimationView, SpineTexture } from '#/platform/channels/spine';
 import { hostPlatform } from '#/platform/host';
 
-/** Plays one bundle after the other in the view that has handed it out. */
+/** Plays bundles of skeletal animations in a `SpinePlayer`. */
 export interface ISpineController {
-  /** `path`: where the unpacked bundle is. The portraits are addresses. */
+  /** `path`: the unpacked bundle. The portraits are addresses. */
   start(path: string, receiveAvatar: string, senderAvatar: string): Promise<void>;
   stop(): Promise<void>;
 }
@@ -21,7 +21,7 @@ interface SpinePlayerProps {
 
 const RATIO = 9 / 16;
 
-/** Where skeletal animations play, over the whole screen: nothing of them is cut off at its lower edge. */
+/** Plays skeletal animations over the whole screen, aligned with its lower edge. */
 export function SpinePlayer(props: SpinePlayerProps) {
   const { width, height } = screen;
   const isWide = width / height >= RATIO;
@@ -47,7 +47,7 @@ const played = (path: string, receiveAvatar: string, senderAvatar: string) => ({
 });
 
 const textures = new MethodChannel('spine.texture');
-/** Who waits for the end of what plays, by the id of its texture. */
+/** Called at the end of an animation, by the id of its texture. */
 const callBacks = new Map<number, () => void>();
 
 function SpineTexturePlayer(props: SpinePlayerProps) {
@@ -81,7 +81,7 @@ function SpineTexturePlayer(props: SpinePlayerProps) {
   return id !== undefined && <SpineTexture id={id} />;
 }
 
-/** The view that iPhones embed has a channel of its own. */
+/** The view that iPhones use has its own channel. */
 function SpinePlatformPlayer(props: SpinePlayerProps) {
   const latest = useRef(props);
   latest.current = props;

@@ -3,7 +3,7 @@ import { MethodChannel, PlatformError } from '#/platform/channel';
 
 const channel = new MethodChannel('morva.channel.statusBarStyle');
 
-/** The signs in an iPhone's status bar, as pages leave them behind. */
+/** The colour of the text in an iPhone's status bar. */
 export const StatusBarStyle = {
   initBarStyle: () => set('initBarStyle'),
   setStatusBarStyle: () => set('setLightStyle'),

@@ -3,7 +3,7 @@ import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('tesmar_faceverify');
 
-/** What the server has signed for one check. */
+/** One check, as the server has signed it. */
 interface Check {
   orderNo: string;
   version: string;
@@ -17,7 +17,7 @@ interface Check {
   faceId: string;
 }
 
-/** The server decides what it is worth. */
+/** The server decides whether it is enough. */
 class FaceResult extends record({
   isSuccess: at('isSuccess', bool(false)),
   sign: text(''),
@@ -27,13 +27,13 @@ class FaceResult extends record({
   orderNo: at('orderNo', text('')),
 }) {}
 
-/** Another firm's camera, which looks whether somebody is there, and who. */
+/** The vendor's face check, which films the user. */
 export const TesmarFaceverify = {
   async openCloudFaceService(check: Check): Promise<FaceResult> {
-    const owner = { userName: '', idType: '01', idNo: '' }; // the firm knows it by the check's order
+    const owner = { userName: '', idType: '01', idNo: '' }; // the vendor knows the owner by `orderNo`
     return FaceResult.fromJson(await channel.invoke('openCloudFaceService', { ...check, ...owner, mode: 1 }));
   },
 
-  /** Whether an identity number can be one. */
+  /** Whether an identity number is well-formed. */
   verifyId: (id: string) => channel.invoke<boolean>('verifyId', { id }),
 };

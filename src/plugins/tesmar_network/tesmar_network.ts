@@ -4,7 +4,7 @@ import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('tesmar_network');
 
-/** Characters of an answer that the log keeps. */
+/** How many characters of an answer are logged. */
 const LOGGED = 2000;
 
 const transportDefaults = { connectTimeout: null, readTimeout: null, writeTimeout: null };
@@ -12,19 +12,19 @@ const plain = { queryParams: null, headers: null, ...transportDefaults };
 
 export interface PostOptions {
   headers?: Record<string, string>;
-  /** In milliseconds, as those below. */
+  /** The timeouts are in milliseconds. */
   connectTimeout?: number;
   readTimeout?: number;
   writeTimeout?: number;
 }
 
-/** The plugin that sends requests and files. Their answer is a map, or nothing where the server sent nothing. */
+/** Sends requests and files. An answer is a map, or undefined if it was empty. */
 export const TesmarNetwork = {
   async get(url: string) {
     return decoded(await ask('get', { url, ...plain }, 'doGet', `url = ${url}, \nqueryParams = null`));
   },
 
-  /** An answer that can't be read is an empty map here. */
+  /** An unreadable answer becomes an empty map. */
   async post(url: string, body?: Json, options: PostOptions = {}): Promise<Json | undefined> {
     const { headers = null, connectTimeout = null, readTimeout = null, writeTimeout = null } = options;
     const args = { url, body: body ?? null, queryParams: null, headers, connectTimeout, readTimeout, writeTimeout };
@@ -48,7 +48,7 @@ export const TesmarNetwork = {
     return decoded(await ask('upload', { url, filePath, ...plain }, 'upload', about));
   },
 
-  /** The transport itself knows where files of this type and purpose go. */
+  /** Uploads to the address for files of this type and purpose. */
   async uploadWithType(type: string, filePath: string, opt: string) {
     const args = { type, filePath, opt, task: String(Date.now()) };
     const about = `type = ${type}, \nfilePath = ${filePath}, \nopt = ${opt}`;
@@ -61,7 +61,7 @@ export const TesmarNetwork = {
     return answer === url ? { dm_error: 0, err_msg: '操作成功' } : {};
   },
 
-  /** Switches the transport's own log. */
+  /** Turns the log of requests on or off. */
   setLogEnable: (enableLog: boolean) => channel.invoke('setLogEnable', { enableLog }),
 };
 
@@ -72,10 +72,10 @@ async function ask(method: string, args: object, word: string, about: string): P
   return answer;
 }
 
-/** An id with more digits than a number can hold here. */
+/** An id with too many digits for a number in JavaScript. */
 const LARGE_ID = /"(\w+_id)":\s*(\d{16,})/g;
 
-/** Moments come with their id as a text, too, in "feed_id_s". Where the server leaves that out, it is added. */
+/** Adds each large id as text, under its key with "_s", as the server itself does for moments. */
 function decoded(answer: unknown): Json | undefined {
   if (typeof answer !== 'string') return {};
   if (!answer) return;
@@ -84,7 +84,7 @@ function decoded(answer: unknown): Json | undefined {
   return json;
 }
 
-/** Cuts between two values: of half a credential the log couldn't tell that it is one. */
+/** Cuts between two values, because the log can't recognise and mask half of a credential. */
 function short(answer: unknown): string {
   const text = String(answer);
   return text.length > LOGGED ? `${text.slice(0, text.lastIndexOf(',"', LOGGED) + 1)}…` : text;

@@ -6,7 +6,7 @@ const channel = new MethodChannel('com.tesmar.morva/tesmar_push');
 const androidLink = new MethodChannel('com.tesmar.morva/push');
 const androidLinks = new EventChannel('com.tesmar.morva/push_event');
 
-/** What the push service tells. */
+/** The events of the push service. */
 const EVENTS = [
   'onOpenNotification',
   'onReceiveMessage',
@@ -19,21 +19,21 @@ type PushHandlers = Record<(typeof EVENTS)[number], (payload: Json) => void>;
 const isDone = async (method: string, userId: number | undefined) =>
   !!userId && (await channel.invoke<number>(method, { userId })) === 0;
 
-/** Notices that come while the app is away. */
+/** Push notifications. */
 export const TesmarPush = {
-  /** On an iPhone, the link of a notice that was tapped before the home page stood. */
+  /** On iPhones: the link of a notification that was tapped before the home page was there. */
   data: '',
 
-  /** An iPhone asks its user for leave here. */
+  /** iPhones only: asks the user for the permission to show notifications. */
   async setupTesmarPush() {
     if (hostPlatform() === 'ios') await channel.invoke('setupPush', { globalUseTestEnv: false });
   },
 
-  // From its login to its logout the phone gets what is for the user.
+  // The phone gets the user's notifications from login to logout.
   bindPushUserId: (userId: number | undefined) => isDone('bindUserId', userId),
   unBindPushUserId: (userId: number | undefined) => isDone('unBindUserId', userId),
 
-  /** The link of the notice that started the app. It is given once. */
+  /** Returns the link of the notification that started the app, once. */
   async takePushLink(): Promise<string | undefined> {
     if (hostPlatform() === 'android') return androidLink.invoke<string | undefined>('getPushLinkData');
     const { data } = TesmarPush;
@@ -41,7 +41,7 @@ export const TesmarPush = {
     return data;
   },
 
-  /** Android tells here of each notice that is tapped while the app runs. The result ends it. */
+  /** Android only: called for each notification that is tapped while the app runs. The result ends it. */
   onPushLink(listener: (link: string) => void): () => void {
     if (hostPlatform() !== 'android') return () => {};
     return androidLinks.listen((link) => typeof link === 'string' && link && listener(link));

@@ -7,18 +7,18 @@ const permission = new MethodChannel('com.tesmar.morva/method_tesmar_videocall_p
 const permissionEvents = new EventChannel('com.tesmar.morva/event_tesmar_videocall_permissions');
 const reminder = new MethodChannel('com.tesmar.morva/tesmar_videocall');
 
-// What Android alone has for calls that come while the app is away. Elsewhere all of it does nothing.
+// For calls that come while the app is in the background. Android only: elsewhere these do nothing.
 
 const isAndroid = () => hostPlatform() === 'android';
 const nothing = () => {};
 
-/** Keeps the app running for as long as its user is logged in. */
+/** Keeps the app running while a user is logged in. */
 export const TesMarVideoCallGuard = {
-  /** Hears "onGuardServerStart" and "onGuardServerStop". The result ends it. */
+  /** `status`: "onGuardServerStart" or "onGuardServerStop". The result ends it. */
   onStatus: (listener: (status: string) => void): (() => void) =>
     isAndroid() ? guardEvents.listen((status) => typeof status === 'string' && listener(status)) : nothing,
 
-  /** The phone says in its bar that the app runs. */
+  /** Shows a notification in the status bar meanwhile. */
   async startGuardServer() {
     if (isAndroid()) await guard.invoke('start_guard_server', { title: '暖柚', content: '正在运行中' });
   },
@@ -30,9 +30,9 @@ export const TesMarVideoCallGuard = {
 /** The permission to show a window over other apps. */
 export const TesMarVideoCallPermission = {
   checkFloatPermission: async () => isAndroid() && (await permission.invoke<boolean>('checkFloatPermission')) === true,
-  /** Not every build of the app can show such windows. */
+  /** Whether this build of the app can show such windows. */
   canBeRequested: async () => isAndroid() && permission.has('requestFloatPermission'),
-  /** Leads to the phone's settings. What the user decides there is told to `onAnswer`. */
+  /** Opens the phone's settings. `onAnswer` gets the user's decision. */
   requestFloatPermission: async () =>
     (await TesMarVideoCallPermission.canBeRequested()) &&
     (await permission.invoke<boolean>('requestFloatPermission')) === true,
@@ -42,13 +42,13 @@ export const TesMarVideoCallPermission = {
 };
 
 interface VideoCallRemind {
-  /** Who calls. */
+  /** The caller. */
   uid: string;
-  /** Path of his portrait. */
+  /** The path of the caller's portrait. */
   icon: string;
   title: string;
   desc: string;
-  /** Leads to the call. */
+  /** Opens the call. */
   deeplink: string;
 }
 
@@ -58,7 +58,7 @@ interface CallHandlers {
   onJump?(): void;
 }
 
-/** Announces a call over other apps, and tells what the user does about it. */
+/** Announces a call over other apps, and passes on the user's answer. */
 export const TesMarVideoCallWidget = {
   registerCallHandler(handlers: CallHandlers) {
     if (!isAndroid()) return;
@@ -70,7 +70,7 @@ export const TesMarVideoCallWidget = {
     reminder.setHandler(async (method) => called.get(method)?.());
   },
 
-  // Nobody waits for these, and a phone that can't do it shows the call in the app alone.
+  // Without these, the call is only shown in the app.
   showVideoCallRemind(call: VideoCallRemind) {
     if (isAndroid()) reminder.invoke('showVideoCallRemind', call).catch(nothing);
   },

@@ -18,16 +18,16 @@ interface VideoGiftPlayResult {
 const channel = new MethodChannel('com.tesmar.morva/videogift');
 const events = new EventChannel('com.tesmar.morva/videogift_event');
 
-/** How long after its time a film may still tell its end, in seconds. */
+/** Seconds after its length at which a film is stopped. */
 const GRACE = 2;
 
-/** Ends the film that plays now. */
+/** Ends the wait for the current film. */
 let finish: ((result: VideoGiftPlayResult) => void) | undefined;
 let isListening = false;
 
-/** Plays films of gifts over the room, one at a time. */
+/** Plays the films of gifts over the room, one at a time. */
 export const VideoGift = {
-  /** Tells how it ended, at the latest two seconds after its time. */
+  /** Returns how the film ended. */
   async startPlayAnimationWithLocalPath(path: string, seconds: number): Promise<VideoGiftPlayResult> {
     if (!path) return { code: PlayVideoGiftErrorCode.fileNotExistence, message: '文件不存在' };
     listen();
@@ -44,7 +44,7 @@ export const VideoGift = {
       const result = await ended;
       if (result.code !== PlayVideoGiftErrorCode.playTimedout) return result;
       Logger.error(`${message}, finish this dispatch future to continue play next animation, if has any more to play`);
-      finish = undefined; // what it tells from now on isn't about the next one
+      finish = undefined; // its later events must not end the next film
       await VideoGift.stop();
       return result;
     } finally {
@@ -56,7 +56,7 @@ export const VideoGift = {
   stop: () => channel.invoke('stop'),
 };
 
-/** For as long as the app runs, whichever page is open. */
+/** The first film starts this, for as long as the app runs. */
 function listen() {
   if (isListening) return;
   isListening = true;

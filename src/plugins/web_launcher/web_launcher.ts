@@ -1,7 +1,7 @@
 import { type CallBack, MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('com.tesmar.morva/webview');
-/** The phone's page needs a moment to get out of the way. */
+/** The time in milliseconds that the web page needs to close. */
 const SETTLES = 300;
 
 export interface LaunchOptions {
@@ -12,7 +12,7 @@ export interface LaunchOptions {
 export const canLaunch = async (url: string): Promise<boolean> =>
   /^https?:\/\//.test(url) && (await channel.invoke<boolean>('canLaunch', { url }));
 
-/** Opens a web page in a view of the phone's own, which lies over the whole app. `handler` hears what it has to say. */
+/** Opens a web page in a native view over the whole app. `handler` gets its messages. */
 export function launch(
   url: string,
   handler: CallBack,
