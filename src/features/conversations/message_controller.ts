@@ -104,6 +104,12 @@ export class MessageController extends Controller implements ImConversationChang
   async #load() {
     this.isLoading = true;
     this.update();
+    await attempt('loading conversations', () => this.#addRows());
+    this.isLoading = false;
+    this.update();
+  }
+
+  async #addRows() {
     const { size } = this.conversationItemMap;
     do {
       const page = await imClient.getConversations(this.#types, PAGE, this.#before);
@@ -111,8 +117,6 @@ export class MessageController extends Controller implements ImConversationChang
       this.#before = page.at(-1)?.sentTime ?? 0;
       await this.#takePage(page);
     } while (!this.closed && !this.noMore && this.conversationItemMap.size < size + FILL);
-    this.isLoading = false;
-    this.update();
   }
 
   /** Conversations that were shown before get their rows at once, others when the server has told about their users. */
@@ -125,8 +129,8 @@ export class MessageController extends Controller implements ImConversationChang
     const uids = page.flatMap((one) => (one.conversationType === 1 && Number(one.targetId)) || []);
     const taking = this.#lookAt(uids).then(async () => {
       await this.#takeAll(others);
-      await this.#removeBanned(uids);
       this.sort();
+      void this.#removeBanned(uids);
     });
     if (others.length) await taking;
   }
