@@ -3,7 +3,7 @@ import { EventChannel, MethodChannel, PlatformError, provideEvents, provideLater
 
 const channel = new MethodChannel('test.methods');
 
-test('What isn’t there, or fails, rejects with a code and a message', async () => {
+test('a call that fails or has no far half rejects with a code and a message', async () => {
   await expect(new MethodChannel('nowhere').invoke('x')).rejects.toMatchObject({ code: 'unavailable' });
   provideMethods('test.methods', () => ({
     add: ({ a, b }: { a: number; b: number }) => a + b,
@@ -18,7 +18,7 @@ test('What isn’t there, or fails, rejects with a code and a message', async ()
   await expect(channel.invoke('toString')).rejects.toMatchObject({ code: 'unavailable' });
 });
 
-test('The far half calls the handler that stands, and nobody when there is none', async () => {
+test('the far half calls the current handler, and nothing without one', async () => {
   let callBack = async (_method: string, _args?: unknown): Promise<unknown> => undefined;
   provideMethods('test.methods', (back) => {
     callBack = back;
@@ -31,7 +31,7 @@ test('The far half calls the handler that stands, and nobody when there is none'
   expect(await callBack('onEnd')).toBeUndefined();
 });
 
-test('Events come until the listener ends; a missing half tells so', async () => {
+test('events come until the listener ends, and a missing far half is an error', async () => {
   const events = new EventChannel('test.events');
   const failed = vi.fn();
   events.listen(() => {}, failed);
@@ -48,7 +48,7 @@ test('Events come until the listener ends; a missing half tells so', async () =>
   expect(stop).toHaveBeenCalledOnce();
 });
 
-test('Halves that are provided later are loaded once, with the first call; who ended meanwhile hears nothing', async () => {
+test('the other far halves are loaded once, with the first call; listeners that have ended aren’t called', async () => {
   const load = vi.fn(async () => {
     provideMethods('late.methods', () => ({ greet: () => 'hi' }));
     provideEvents('late.events', (send) => {
@@ -66,7 +66,7 @@ test('Halves that are provided later are loaded once, with the first call; who e
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('Halves that could not be loaded are asked for again with the next call', async () => {
+test('after a failure, the next call loads the far halves again', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const load = vi.fn(async () => provideMethods('retried.methods', () => ({ greet: () => 'hi' })));
   load.mockRejectedValueOnce(new Error('offline'));

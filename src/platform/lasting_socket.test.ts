@@ -3,7 +3,7 @@ import { silentService } from '../../sandbox/stream/test_line';
 import { type Connection, connectivity } from './device/connectivity';
 import { LastingSocket } from './lasting_socket';
 
-test('a network that is back is used at once, and one that was there all the time isn’t', () => {
+test('the socket connects at once when the network is back, but not when it was there all the time', () => {
   vi.useFakeTimers();
   const opened: { onclose?: () => void }[] = [];
   const Socket = vi.fn(function (this: object) {
@@ -32,7 +32,7 @@ test('a network that is back is used at once, and one that was there all the tim
   vi.useRealTimers();
 });
 
-test('a line that has died while the phone slept is given up as soon as the app is back', () => {
+test('a connection that broke while the phone slept is replaced as soon as the app is in front', () => {
   vi.useFakeTimers();
   const lines: { onopen?: () => void; onmessage?: (event: object) => void }[] = [];
   const Socket = vi.fn(function (this: object) {
@@ -60,9 +60,9 @@ test('a line that has died while the phone slept is given up as soon as the app 
 });
 
 test.each<[string, Connection[]]>([
-  ['goes from one network to another', ['mobile']],
-  ['finds its network again', ['none', 'wifi']],
-])('a phone that %s leaves its line behind, one that only looks up doesn’t', async (_, news) => {
+  ['changes its network', ['mobile']],
+  ['loses its network for a moment', ['none', 'wifi']],
+])('a phone that %s gets a new connection, one that reports the same network doesn’t', async (_, news) => {
   const lines: { onopen?: () => void }[] = [];
   const Socket = vi.fn(function (this: object) {
     lines.push(this);
@@ -86,14 +86,14 @@ test.each<[string, Connection[]]>([
   socket.start();
   await Promise.resolve();
   for (const connection of news) hear(connection);
-  expect([lines.length, lost.mock.calls.length]).toEqual([3, 1]); // that one wasn't there yet
+  expect([lines.length, lost.mock.calls.length]).toEqual([3, 1]); // the last one wasn't open yet
   socket.stop();
 });
 
 test.each([
-  ['nobody answers gives way to another, one on which the server has spoken doesn’t', true, 2],
-  ['nobody was asked anything yet stays', false, 1],
-])('a line on which %s', async (_, asks, expected) => {
+  ['without any answer is replaced, one with an answer isn’t', true, 2],
+  ['on which nothing was sent stays', false, 1],
+])('a connection %s', async (_, asks, expected) => {
   vi.useFakeTimers();
   const lines = silentService();
   const opened = () => void (asks && socket.send({}));
@@ -106,7 +106,7 @@ test.each([
   socket.stop();
 });
 
-test('a server that lets people in and closes their lines at once isn’t asked again and again', async () => {
+test('pauses grow also when the server accepts each connection and closes it at once', async () => {
   vi.useFakeTimers();
   const lines = silentService();
   const letIn = () => {
@@ -120,20 +120,23 @@ test('a server that lets people in and closes their lines at once isn’t asked 
   socket.stop();
 });
 
-test.each([0, 0.25, 0.5, 0.75, 0.99])('a service back after 6 seconds is found within 10 (%d)', async (chance) => {
-  vi.useFakeTimers();
-  vi.spyOn(Math, 'random').mockReturnValue(chance);
-  const since = Date.now();
-  const tries: number[] = [];
-  const Socket = vi.fn(function (this: { onclose?: () => void }) {
-    tries.push(Date.now() - since);
-    Object.assign(this, { close: () => {} });
-    setTimeout(() => this.onclose?.());
-  });
-  vi.stubGlobal('WebSocket', Socket);
-  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost() {} });
-  socket.start();
-  await vi.advanceTimersByTimeAsync(20_000);
-  socket.stop();
-  expect(tries.find((time) => time > 6000)).toBeLessThan(10_000);
-});
+test.each([0, 0.25, 0.5, 0.75, 0.99])(
+  'a server that is back after 6 seconds is reached within 10 (%d)',
+  async (chance) => {
+    vi.useFakeTimers();
+    vi.spyOn(Math, 'random').mockReturnValue(chance);
+    const since = Date.now();
+    const tries: number[] = [];
+    const Socket = vi.fn(function (this: { onclose?: () => void }) {
+      tries.push(Date.now() - since);
+      Object.assign(this, { close: () => {} });
+      setTimeout(() => this.onclose?.());
+    });
+    vi.stubGlobal('WebSocket', Socket);
+    const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost() {} });
+    socket.start();
+    await vi.advanceTimersByTimeAsync(20_000);
+    socket.stop();
+    expect(tries.find((time) => time > 6000)).toBeLessThan(10_000);
+  },
+);

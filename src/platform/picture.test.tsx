@@ -12,7 +12,7 @@ test.each<[source: object | number, isDrawn: boolean]>([
   [{ uri: 'public_images_live_official_tag' }, false],
   [{ uri: 'android.resource://app/drawable/public_images_live_official_tag' }, false],
   [{ uri: 'sf:checkmark.seal.fill' }, false],
-])('of %o a phone draws something: %s', (source, isDrawn) => {
+])('the source %o is drawn: %s', (source, isDrawn) => {
   render(<Picture source={source} fit="cover" onLoad={() => {}} onError={() => {}} />);
   expect(drawn.mock.lastCall).toEqual([isDrawn ? source : { uri: 'file:///' }]);
 });

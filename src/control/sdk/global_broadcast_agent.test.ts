@@ -41,7 +41,7 @@ test.each<[told: Json, ways: string[], connected: boolean]>([
   [{ global_broadcast_config: 'zq', connsdk_init: 1 }, ['log in'], true],
   [{ global_broadcast_config: 'both', connsdk_init: 1 }, ['log in', 'join system'], true],
   [{ global_broadcast_config: 'pigeon' }, [], false],
-])('%j', async (told, ways, isConnected) => {
+])('the configuration %j selects the channels', async (told, ways, isConnected) => {
   config.globalBroadcastConfig = told;
   for (let i = 0; i < 2; i++) await connect();
   joined();
@@ -51,7 +51,7 @@ test.each<[told: Json, ways: string[], connected: boolean]>([
   expect(done.length).toBe(2 * ways.length);
 });
 
-test('a system room that can’t be joined is tried again, and anew with the next connection', async () => {
+test('joining the system room is tried four times, and again after the next connection', async () => {
   await connect();
   for (let i = 0; i < 4; i++) {
     joined(1);
@@ -63,7 +63,7 @@ test('a system room that can’t be joined is tried again, and anew with the nex
   expect([done.length, agent.isConnected('rc')]).toEqual([5, true]);
 });
 
-test('without a connection nothing is begun, so nothing is stuck', async () => {
+test('the system room is only joined with a connection', async () => {
   status = ConnectionStatus.Connecting;
   await connect();
   expect(done).toEqual([]);
@@ -72,7 +72,7 @@ test('without a connection nothing is begun, so nothing is stuck', async () => {
   expect(done).toEqual(['join system']);
 });
 
-test('only the system room’s own messages prove that the user is there', async () => {
+test('a message from the system room proves that the user is in it', async () => {
   await connect();
   agent.verifyResetRCConnect({ targetId: '880001' } as ImMessage);
   expect(agent.isConnected('rc')).toBe(false);

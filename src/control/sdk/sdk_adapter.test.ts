@@ -40,14 +40,14 @@ test.each([
   [30002, []],
   [31023, ['该账号已在其他设备上登录', 'logout session']],
   [777, ['连接融云服务器出现错误：777']],
-])('connecting with code %i', async (answer, expected) => {
+])('what the app does when connecting ends with code %i', async (answer, expected) => {
   code = answer;
   expect(await setRcUser(me)).toBe(true);
   await Promise.resolve();
   expect(done).toEqual(expected);
 });
 
-test('without a token there is no connection', async () => {
+test('a user without a token is logged out', async () => {
   expect(await setRcUser(new UserInfo({ id: 3 }))).toBe(false);
   expect(done).toEqual(['融云Token为空，请重新登录', 'logout session']);
 });
@@ -56,12 +56,12 @@ test.each([
   [ConnectionStatus.NoNetwork, []],
   [ConnectionStatus.Kicked, ['该账号已在其他设备上登录', 'logout session']],
   [ConnectionStatus.Blocked, ['融云用户被封禁或已删除', 'logout session']],
-])('status %i', (status, expected) => {
+])('what the app does when the connection’s status becomes %i', (status, expected) => {
   service.onConnectionStatus?.(status);
   expect(done).toEqual(expected);
 });
 
-test('five time-outs without a connection in between are reported, and each connects anew', () => {
+test('each timeout connects again, and five in a row are reported', () => {
   const report = vi.spyOn(imAction, 'upLoadRcError').mockResolvedValue(true);
   DorvZTConfigManager.instance.isUploadRcError = true;
   const timeOut = (times: number) => {
@@ -76,7 +76,7 @@ test('five time-outs without a connection in between are reported, and each conn
   expect(imClient.connect).toHaveBeenCalledTimes(1 + 9);
 });
 
-test('one part that fails when the connection is back holds up no other', () => {
+test('after connecting, each part is called also if another one fails', () => {
   SdkAdapter.slots.rejoinPendingRCRoom = () => {
     throw new Error('oops');
   };
@@ -85,7 +85,7 @@ test('one part that fails when the connection is back holds up no other', () => 
   expect(done).toEqual(['corner']);
 });
 
-test('events of the system room go to its own slot only', () => {
+test('events of the system room only go to its own slot', () => {
   SdkAdapter.slots = {
     sysMsgRoomId: () => 'all',
     onSysMsgRoomJoined: (room) => done.push(`system ${room}`),
@@ -100,7 +100,7 @@ test('events of the system room go to its own slot only', () => {
   expect(done).toEqual(['system all', 'room r1', 'corner r1', 'quit r1']);
 });
 
-test('messages are read before they go on, and nothing reaches an app without a user', () => {
+test('messages are decoded, and dropped while no user is logged in', () => {
   const read = vi.fn();
   Inbox.slots.onRCImReceiveReadReceipt = read;
   const receive = () => {
@@ -118,7 +118,7 @@ test('messages are read before they go on, and nothing reaches an app without a 
   expect(read).toHaveBeenCalledExactlyOnceWith({ tId: '9', messageTime: 1 });
 });
 
-test('the next user doesn’t find the broadcasts of the last one', async () => {
+test('disconnecting also ends the broadcasts', async () => {
   SdkAdapter.slots.disconnectGlobalBroadCast = () => done.push('broadcasts');
   vi.spyOn(imClient, 'disconnect').mockImplementation(async (keepPush) => void done.push(`messages ${keepPush}`));
   expect(await disconnectRcSdk(false)).toBe(true);

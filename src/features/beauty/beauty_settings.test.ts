@@ -63,7 +63,7 @@ test.each([
   expect([white(), told.length]).toEqual([expected, 2]);
 });
 
-test('without its own filter the app sends it nothing', async () => {
+test('nothing is sent to the filter while the configuration turns it off', async () => {
   config.beautyEnable = false;
   await beautySettings.initBeauty(1);
   expect(told).toEqual([]);

@@ -50,7 +50,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a face is certified, and the user told so', async () => {
+test('a face is certified, and a toast tells the outcome', async () => {
   const heard = vi.fn();
   emiter.on('refreshBindAttest', heard);
   await manager.beginFaceVerify();
@@ -62,7 +62,7 @@ test('a face is certified, and the user told so', async () => {
   ]);
 });
 
-test('a name is certified, which clears the account of its risk', async () => {
+test('a name is certified, and the account’s risk is cleared', async () => {
   riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
   const wash = vi.spyOn(certificationAction, 'wash');
   const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');

@@ -14,7 +14,7 @@ import { JoinLiveInvitationManager } from './received_invitations';
 
 const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
 
-/** What follows when an invitation is shown, accepted, refused or expires, on a card as well as at the top of a page. */
+/** What happens when an invitation is shown, accepted, refused or expires, on a card or at the top of a page. */
 export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace: InvitationPace, popupType: string) {
   const { fromBot, inviteSource, liveId, requestTime, roomId, roomName, roomType, source, token } = extra;
   const actionToken = extra.actionToken || ActionTokenUtil.getRoomActionToken('invite');
@@ -39,7 +39,7 @@ export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace:
       const room = new RoomInfo({ roomId, roomType, roomName, liveId, creator: inviter });
       return jumpToRoom(room, 'invite', {
         ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
-        // A yes to the mic only if the card has told that the room is private.
+        // Accepts the mic, too, but only if the card has said that the room is private.
         acceptInvite: !!way.isPrivate && room.kind.isPrivate,
         beInvitedByHost: !!way.isLive && fromBot !== 1,
       });

@@ -33,7 +33,7 @@ const NOT_SHOWN = 3;
 /** A page that shows invitations at its upper edge instead of on a card. */
 export interface EdgeOfPage {
   invite(invitation: Invitation): void;
-  /** If it tells of friends, too. */
+  /** Without it, the page shows no news of friends. */
   prompt?(news: PromptMsgBase): void;
 }
 

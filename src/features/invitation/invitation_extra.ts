@@ -9,7 +9,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 
-/** What an invitation to another room tells. */
+/** The content of an invitation to another room. */
 class InvitationExtra extends record({
   roomId: text(''),
   liveId: text(''),
@@ -25,7 +25,7 @@ class InvitationExtra extends record({
   inviteMsg: text(),
   /** 1: the server has chosen the user, not the inviter. */
   fromBot: int(0),
-  /** 1: the user's room goes on as a private one. */
+  /** 1: the host of the user's room turns it into a private one. */
   responseToConvertPrivate: int(0),
 }) {}
 
@@ -52,7 +52,7 @@ function guestOf(told: Json): InvitingGuest | undefined {
   return guest.id > 0 ? guest : undefined;
 }
 
-/** Asks the server only if the invitation doesn't tell enough. */
+/** The server is only asked if the invitation lacks the guest's name or portrait. */
 export async function loadGuest({ id, name: nick, age, avatar: portrait, location, gender }: InvitingGuest) {
   if (nick && portrait && age > 0) return new UserInfo({ id, nick, age, portrait, location, gender });
   return UserCacheManager.instance.loadUserInfo(id, { source: 'invitation_load_guest' });
@@ -60,10 +60,10 @@ export async function loadGuest({ id, name: nick, age, avatar: portrait, locatio
 
 /** What is special about a kind of invitations. */
 interface Way {
-  /** To a room for three: it tells of the guests there, and the inviter learns the user's answer. */
+  /** To a room for three: it contains the guests there, and the inviter is told the user's answer. */
   isLive?: boolean;
   isPrivate?: boolean;
-  /** The reason that the statistics get when a test group sees no such invitations. */
+  /** Test groups may see no such invitations. This is the reason for the statistics. */
   disabled?: string;
 }
 
@@ -75,13 +75,12 @@ const ways: Partial<Record<Kind, Way>> = {
   [Kind.inviteJoinPrivateVoiceRoom]: { isPrivate: true },
 };
 
-/** An invitation as the app goes on with it. */
 export interface Invitation {
   way: Way;
   inviter: UserInfo;
   extra: InvitationExtra;
   guest?: InvitingGuest;
-  /** Of the message that brought it. */
+  /** The id of its message. */
   messageUId: string;
   /** The answer to the user's own request for this room's mic. */
   isAwaited: boolean;

@@ -17,7 +17,7 @@ export function getHostInviteMsg(inviter: UserInfo, guest: UserInfo | undefined)
 
 export const titleOf = ({ gender }: UserInfo) => (gender === Gender.female ? '红娘' : '月老');
 
-/** What a friend is to the user, alone and before a verb. */
+/** Names of relationships, alone and before a verb. */
 const RELATIONS: Record<Relation, [name: string, subject: string]> = {
   [Relation.undefined]: ['你的好友', ''],
   [Relation.friend]: ['你的密友', '你的密友'],

@@ -12,7 +12,7 @@ export function Popup({ style, children }: { style?: ViewStyle; children: ReactN
   return <Animated.View style={[style, { transform: [{ scale }] }]}>{children}</Animated.View>;
 }
 
-/** A white card with a portrait that looks over its upper edge. */
+/** A white card with a portrait across its upper edge. */
 export function PortraitPopup({ portrait, children }: { portrait: string; children: ReactNode }) {
   return (
     <Popup style={s.popup}>
@@ -24,7 +24,7 @@ export function PortraitPopup({ portrait, children }: { portrait: string; childr
   );
 }
 
-/** A small picture that says what the person is to the user. */
+/** A small picture that names the relationship to the user. */
 export const RelationshipTag = ({ url, height = 16 }: { url?: string; height?: number }) =>
   url ? <Img src={url} height={height} fit="contain" /> : null;
 

@@ -28,13 +28,13 @@ export const isOtherThan =
   (old: JoinLiveInvitation) =>
     old.roomId !== roomId && old.user.id !== user.id;
 
-/** Invitations to the mics of others since the login, whether or not they were shown at once. */
+/** The invitations to other rooms since the login, whether or not a card was shown. */
 export class JoinLiveInvitationManager extends Controller {
   static get instance(): JoinLiveInvitationManager {
     return registry.find(JoinLiveInvitationManager) ?? registry.put(new JoinLiveInvitationManager());
   }
 
-  /** The page that lists them refills it in place. */
+  /** The page that lists them changes this array in place. */
   readonly invitations: JoinLiveInvitation[] = [];
 
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {

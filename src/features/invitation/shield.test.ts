@@ -10,7 +10,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('whoever wants no invitations has his peace for a while, on another phone too', async () => {
+test('a user who has ticked it gets no invitations for a while, on another phone either', async () => {
   vi.useFakeTimers({ now: 1_800_000_000_000 });
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   const state = { reject_time: 0, close_time: 30, default_close: 0 };

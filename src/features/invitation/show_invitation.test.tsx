@@ -21,7 +21,7 @@ afterEach(() => {
 test.each([
   ['as the invitation tells it', { female_guest_name: '林小鹿', female_guest_avatar: 'a.png' }, '林小鹿'],
   ['as the server tells it where the invitation lacks a portrait', { female_guest_name: '林小鹿' }, 'N5'],
-])('a man is invited with the face of the woman on the mic, %s', async (_, told, nick) => {
+])('the invitation of a man shows the woman on the mic %s', async (_, told, nick) => {
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
   openApp({ '/': { view: () => null } }, '/');

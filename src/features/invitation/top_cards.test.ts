@@ -30,7 +30,7 @@ const card = (name: string, more: Partial<TopCard> = {}) => {
 };
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
-test('one card is shown at a time; only the answer that the user waits for takes its place', async () => {
+test('one card is shown at a time; only the answer to a request of the user replaces it', async () => {
   expect([1, 2, 3].map((n) => cards().offer(card(`${n}`)))).toEqual([true, false, false]);
   expect(cards().offer(card('answer', { isAwaited: true }))).toBe(true);
   expect([told, canShowTopMessagePopTips()]).toEqual([['1 shown', '1 gone', 'answer shown'], false]);
@@ -40,7 +40,7 @@ test('one card is shown at a time; only the answer that the user waits for takes
   expect([cards().card, canShowTopMessagePopTips()]).toEqual([undefined, true]);
 });
 
-test('it is answered once, however often somebody taps or pushes', async () => {
+test('a card is answered once', async () => {
   cards().offer(card('a'));
   for (const answer of ['refused', 'refused', 'accepted'] as const) cards().answer(answer);
   await pass(20_000);

@@ -10,7 +10,7 @@ type Answer = 'accepted' | 'refused' | 'expired';
 /** A card about another room, and its callbacks. */
 export interface TopCard {
   user: { id: number; nick: string; portrait: string };
-  /** What the person is to the user: a picture's address, or a word. */
+  /** The relationship: the address of a picture, or a word. */
   tag: string;
   relation?: string;
   roomType: string;

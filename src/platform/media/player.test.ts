@@ -12,19 +12,19 @@ vi.mock('#/platform/device/awake', () => ({
   keepAwake: (reason: string, lasts: boolean) => void (lasts ? awake.add(reason) : awake.delete(reason)),
 }));
 
-test('no phone locks itself while its user hears a voice', () => {
+test('the screen stays on while a voice message plays', () => {
   const voice = playSound('a.m4a', { isVoice: true });
   expect(awake.size).toBe(1);
   voice.stop();
   expect(awake.size).toBe(0);
 });
 
-test('a phone that refuses a sound keeps nothing else from going on', async () => {
+test('a sound that the phone refuses to play is reported as failed, and throws nothing', async () => {
   play.mockImplementation(() => {
     throw new Error('Session activation failed');
   });
   const onFail = vi.fn();
   playSound('a.mp3', { onFail });
-  expect(onFail).not.toHaveBeenCalled(); // whoever plays it doesn't know it yet
+  expect(onFail).not.toHaveBeenCalled(); // the caller must get the player first
   await vi.waitFor(() => expect(onFail).toHaveBeenCalledOnce());
 });

@@ -24,14 +24,14 @@ vi.mock('#/platform/stream/media', () => ({
   silenceRoom: (_why: string, lasts: boolean) => happened.push(lasts ? 'room falls silent' : 'room is heard'),
 }));
 
-test('what is said in a room gets into no voice message that a phone records there', async () => {
+test('the room is silent while a voice message is recorded', async () => {
   vi.spyOn(files, 'take').mockResolvedValue();
   const recording = await startRecording('/a.m4a', () => {});
   expect(await recording.stop()).toBe(3000);
   expect(happened).toEqual(['room falls silent', 'records', 'stops', 'room is heard']);
 });
 
-test('no phone locks itself while its user speaks for a minute without touching it', async () => {
+test('the screen stays on while a voice message is recorded', async () => {
   const recording = await startRecording('/a.m4a', () => {});
   expect(awake.size).toBe(1);
   await recording.cancel();

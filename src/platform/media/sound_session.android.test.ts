@@ -6,7 +6,7 @@ vi.mock('expo-audio', () => ({ setAudioModeAsync: async () => {} }));
 vi.mock('#/platform/device/running', () => ({ keepRunning() {}, rest() {} }));
 vi.mock('#/platform/device/android', () => ({ android: { setInRoom: vi.fn() } }));
 
-test('a room has the sound again after a web page, and nobody takes it at home', async () => {
+test('after a web page the sound goes back to the room, if the user is in one', async () => {
   const told = vi.mocked(android.setInRoom);
   await setSoundFor('room', true);
   await setSoundFor('mic', true);

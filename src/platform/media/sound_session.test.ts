@@ -4,7 +4,7 @@ import { setSoundFor, takeSoundBack } from './sound_session';
 
 vi.mock('expo-audio', () => ({ setAudioModeAsync: vi.fn(async () => {}) }));
 
-test('from its first sound on the app leaves the user his music', () => {
+test('the app’s sounds don’t stop the music of other apps', () => {
   expect(setAudioModeAsync).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ playsInSilentMode: false, interruptionMode: 'mixWithOthers' }),
   );

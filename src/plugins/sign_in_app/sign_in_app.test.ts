@@ -18,7 +18,7 @@ test.each([
     { status: 'error', localizedFailureReason: '网络' },
   ],
   [undefined, { status: 'error' }],
-])('%o is understood', async (answer, result) => {
+])('Apple’s answer %o is read', async (answer, result) => {
   provideMethods('sign_in_app', () => ({ signInApp: () => answer }));
   expect(await SignInApp.signInApp({ requestedOperation: 'login', requestedScopes: [] })).toEqual(result);
 });
@@ -28,7 +28,7 @@ test.each([
   ['ios', { isAvailable: 0 }, false],
   ['ios', undefined, false],
   ['android', { isAvailable: 1 }, false],
-])('on %s that answers %o', async (os, answer, result) => {
+])('whether Apple’s login is available on %s with the answer %o', async (os, answer, result) => {
   vi.stubGlobal('location', new URL(`http://localhost/?os=${os}`));
   provideMethods('sign_in_app', () => ({ isAvailable: () => answer }));
   expect(await SignInApp.signInAppIsAvailable()).toBe(result);

@@ -21,7 +21,7 @@ provideMethods('com.tesmar.morva/tesmar_videocall', (back) => {
   return {};
 });
 
-test("an Android phone guards the app, tells of permissions and of the user's choice", async () => {
+test('on Android the app keeps running, and gets the permission and the user’s answer to a call', async () => {
   await TesMarVideoCallGuard.startGuardServer();
   expect(calls.splice(0)).toEqual([['start', { title: '暖柚', content: '正在运行中' }]]);
   expect(await TesMarVideoCallPermission.checkFloatPermission()).toBe(false);
@@ -44,7 +44,7 @@ test("an Android phone guards the app, tells of permissions and of the user's ch
   expect(onJump).toHaveBeenCalledOnce();
 });
 
-test('an iPhone has none of it', async () => {
+test('on iPhones nothing is called', async () => {
   vi.stubGlobal('location', new URL('http://localhost/?os=ios'));
   await TesMarVideoCallGuard.startGuardServer();
   TesMarVideoCallPermission.onAnswer(() => {});

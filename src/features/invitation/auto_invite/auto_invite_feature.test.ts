@@ -35,7 +35,7 @@ function privateRoom() {
   return { invites, room, sent, sit, store };
 }
 
-test('who is called to a seat is called until somebody sits there, and again when he has left', async () => {
+test('invitations to a seat stop when it is taken, and go on when it is free again', async () => {
   const { invites, sent, sit } = privateRoom();
   const told = new ApiResponse(0, '', { female_switch: 0, male_switch: 1 });
   vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockResolvedValue(told);
@@ -47,7 +47,7 @@ test('who is called to a seat is called until somebody sits there, and again whe
   expect([sent(0), sent(30)]).toEqual([[female], [female]]);
 });
 
-test('the host changes it at once, also while the server is asked what he wanted', async () => {
+test('the host’s switch works at once, also while the stored setting loads', async () => {
   const { invites, sent, store } = privateRoom();
   let answer = (_: ApiResponse) => {};
   vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockReturnValue(new Promise((done) => (answer = done)));
@@ -64,7 +64,7 @@ test('the host changes it at once, also while the server is asked what he wanted
   expect(store.mock.calls.slice(1)).toEqual(Array(2).fill(['r101', 1, 1])); // the first one was lost
 });
 
-test('over a slow network they begin once the server has told whether and how often', async () => {
+test('invitations begin once the setting and the pause between them are known', async () => {
   const { invites, sent } = privateRoom();
   const { privateAutoInviteConfig: config } = duvArurConfig;
   duvArurConfig.privateAutoInviteConfig = new AutoInviteConfig();

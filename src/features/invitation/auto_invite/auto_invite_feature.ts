@@ -12,18 +12,18 @@ const GUESTS = [Gender.female, Gender.male] as const;
 const [ON, OFF] = [0, 1];
 class Switches extends record({ femaleSwitch: int(ON), maleSwitch: int(ON) }) {}
 
-/** Has people invited to the free seats of a private room again and again, as long as its host wants it. */
+/** Invites users to the free seats of a private room again and again, while its host has that turned on. */
 export class RoomAutoInvites extends RoomFeature {
-  /** Whether the host wants it, by seat; nothing until the server has told. */
+  /** The host's switch for each seat. Empty until loaded. */
   readonly isWanted: Partial<Record<Guest, boolean>> = {};
-  /** What ends it. */
+  /** For each seat with invitations, the function that ends them. */
   readonly #sending = new Map<Guest, () => void>();
 
   override onInit() {
-    this.listen('refresh_index_page', () => this.#follow()); // how often they go out may be known only now
+    this.listen('refresh_index_page', () => this.#follow()); // the configuration with the pauses may have loaded
   }
 
-  /** Asks what the host wanted last, and begins with that. */
+  /** Loads the host's switches, and starts the invitations. */
   async load() {
     const asked = untilTold(this, async () => {
       const answer = await roomAction.doGetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '');
@@ -37,14 +37,13 @@ export class RoomAutoInvites extends RoomFeature {
     this.#follow();
   }
 
-  /** Seconds from one invitation to the next; 0 where the server wants none to this seat. */
+  /** Seconds between two invitations to a seat. 0 if there are none. */
   pauseFor(gender: Guest): number {
     const { female, male } = duvArurConfig.privateAutoInviteConfig;
     const [first] = (gender === Gender.female ? female : male) ?? [];
     return Math.max(0, first?.frequency ?? 0);
   }
 
-  /** The host turns the invitations to a seat on or off. */
   switch(gender: Guest, isOn: boolean) {
     change(this, () => {
       this.isWanted[gender] = isOn;
@@ -66,7 +65,7 @@ export class RoomAutoInvites extends RoomFeature {
     this.#follow();
   }
 
-  /** Invitations go out for each free seat for which they are on. */
+  /** Starts and stops the invitations, as seats and switches have changed. */
   #follow() {
     for (const gender of GUESTS) {
       const isFree = !this.room.onLiveUsersController.onLiveItems[gender]?.onLiveUser;

@@ -12,7 +12,7 @@ test.each<[pause: number, isWanted: boolean | undefined, words: string]>([
   [30, false, '已关闭自动邀请'],
   [30, undefined, ''],
   [0, true, ''],
-])('with an invitation every %d seconds, wanted: %s, the host reads "%s"', (frequency, isWanted, words) => {
+])('with a pause of %d s and the switch %s, the host reads "%s"', (frequency, isWanted, words) => {
   duvArurConfig.privateAutoInviteConfig = AutoInviteConfig.fromJson({ male: [{ frequency }] });
   const invites = testRoom({ roomId: 'r1', roomType: 'PRIVATE' }).autoInvites as RoomAutoInvites;
   invites.isWanted[Gender.male] = isWanted;

@@ -11,7 +11,7 @@ import type { RoomAutoInvites } from './auto_invite_feature';
 
 const SIGNS = 'images/auto_invite_user_join_room_indicator';
 
-/** People are called to the seat without the host, and a man faster while a woman waits. */
+/** Says that users are invited to a seat automatically. `isQuick`: a woman is waiting for a man. */
 export const AutoInviteUserJoinRoomIndicator = ({ isQuick }: { isQuick: boolean }) => (
   <View style={s.calling}>
     <Txt size={10} color={colors.pale}>
@@ -21,7 +21,7 @@ export const AutoInviteUserJoinRoomIndicator = ({ isQuick }: { isQuick: boolean 
   </View>
 );
 
-/** Behind a seat to which people are called fast. */
+/** Behind a seat with quick invitations. */
 export const AutoInviteUserJoinRoomBackground = () => (
   <Layer left={-9} top={-9} untouchable>
     <Svga src="images/auto_invite_user_background.svga" style={s.waves} />
@@ -30,13 +30,13 @@ export const AutoInviteUserJoinRoomBackground = () => (
 
 interface PrivateRoomIndicatorProps {
   invites: RoomAutoInvites;
-  /** For whom the seat is. */
+  /** The gender that the seat is for. */
   gender: Gender.female | Gender.male;
-  /** Of the seat, in design units. */
+  /** The width of the seat, in design units. */
   width: number;
 }
 
-/** At the foot of a free seat in a private room its host sees whether people are called to it, and changes that. */
+/** The switch for automatic invitations, on a free seat of the host's private room. */
 export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width }: PrivateRoomIndicatorProps) {
   useRedraw(invites);
   const isOn = invites.isWanted[gender];
