@@ -1,5 +1,5 @@
-import { at, everyOf, extend, field, initially, int, type Json, record, text } from '#/base/record';
-import { type RelationLevel, relationOf } from '#/model/relation';
+import { everyOf, extend, field, initially, int, type Json, record, text } from '#/base/record';
+import { type RelationLevel, relationOf, VisitorRecordModel } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import type { ApiResponse } from './api_common';
@@ -139,16 +139,10 @@ export const friendAction = {
 
 const users = everyOf(() => UserInfo);
 
-export class VisitorRecordListResponse extends record({
-  hasMore: int(0),
-  timestamp: int(0),
-  users: at('user', users),
+/** Visitors, for the page that is locked until the user has a portrait. */
+export class VisitorRecordListResponse extends extend(VisitorRecordModel, {
   defaultPortrait: initially(0, int(1)),
-  total: int(0),
-  hideMore: int(0),
   comparisonGroup: text('A'),
-  today: int(0),
-  newCount: at('new', int(0)),
 }) {}
 
 export class CloseFriend extends extend(UserInfo, {

@@ -1,6 +1,6 @@
 import { int, record, text } from '#/base/record';
 
-/** When the host of a live room is asked whether he is still there. Durations are in seconds. */
+/** When the host of a live room is asked to confirm being there. Durations are in seconds. */
 export class UserAliveCheckConfig extends record({
   /** How long the question waits for an answer. */
   alertResponseDuration: int(120),
@@ -23,7 +23,7 @@ export class JoinLiveUserKeepAliveConfig extends record({
   endHour: int(8),
   endMinute: int(0),
   endSecond: int(0),
-  /** A guest who stayed longer is followed by the long check. */
+  /** After a guest who stayed longer than this on the mic, the long check begins, otherwise the short one. */
   guestJoinLiveDuration: int(60),
   checkDurationLong: int(1800),
   checkDurationShort: int(300),

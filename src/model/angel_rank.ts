@@ -15,7 +15,7 @@ export class AngelRoomRankListModel extends record({
   /** Diamonds that are missing for the next level. */
   nextLevelScore: int(0),
 }) {
-  /** An angel for whom there is nothing left to gain. */
+  /** An angel at the highest level. */
   get isBest(): boolean {
     return this.isAngel === 1 && this.currentLevel === this.nextLevel && this.nextLevelScore === 0;
   }

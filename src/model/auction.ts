@@ -138,7 +138,7 @@ export interface AuctionParamModel {
   playRoomType?: PlayRoomType;
 }
 
-/** Which relations a list shows: the user's followers, the users whom he follows, or another user's followers. */
+/** Which relations a list shows: the user's followers, those whom the user follows, or another user's followers. */
 export type AuctionRelationPageShowType = 'myRelation' | 'myBossRelation' | 'otherRelation' | 'unknown';
 
 export class AuctionQueryFollowParamModel extends record({

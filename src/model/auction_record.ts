@@ -22,7 +22,7 @@ export class Role extends record({
   v3: nested(() => UserInfo),
   /** The user on the wish seat. */
   auctioneer: nested(() => UserInfo),
-  /** The best first, each with his bid as `score`. */
+  /** The highest bid first. `score` is the bid. */
   bidder: listOf(() => UserInfo),
   /** The users whom the owner has made hosts. */
   hostList: everyOf(() => UserInfo),
@@ -33,7 +33,7 @@ export class Role extends record({
 }
 
 class Lock extends record({
-  /** 1 while nobody can take the host's seat. */
+  /** 1 while the host's seat is locked. */
   host: int(0),
 }) {}
 

@@ -28,7 +28,7 @@ export class LiveCompanyRoomActionModel extends record({
   streamId: text(''),
   roomInfo: nested(() => RoomInfo),
   companyRecordId: text(''),
-  /** The other one. */
+  /** The other user. */
   caller: given<UserInfo | undefined>(),
 }) {}
 
@@ -49,7 +49,7 @@ export class CompanyRoomGiftDataModel extends record(
   }
 }
 
-/** The gifts that one of the two got or gave, the most valuable first. */
+/** The gifts that the user got or gave during the call, the most valuable first. */
 export class CompanyRoomGiftRecordModel {
   constructor(readonly data: readonly CompanyRoomGiftDataModel[] = []) {}
 

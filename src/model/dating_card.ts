@@ -14,7 +14,7 @@ export class BlindDateCardModel extends record({
   picUrl: text(''),
   friendRequire: text(''),
   introduceOneself: text(''),
-  /** 0 for somebody without a card. */
+  /** 0: the user has no card. */
   id: int(0),
   /** 1 published, 2 under review, 3 rejected. */
   status: int(0),

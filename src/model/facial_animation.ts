@@ -1,7 +1,7 @@
 import { at, field, given, int, list, nested, record, text } from '#/base/record';
 import type { UserInfo } from './user';
 
-/** An animated emoji, played on the seat of whoever sends it. */
+/** An animated emoji, played on the sender's seat. */
 export class FacialAnimationModel extends record({
   id: int(0),
   icon: text(''),
@@ -35,7 +35,7 @@ export class ShowAnimationModel {
 
 const result = record({ diceResult: int(0) });
 
-/** Somebody else's play, as the room was told. */
+/** Another user's play, from a room message. */
 export class FacialAnimationObserveModel extends record({
   user: given<UserInfo>(),
   /** -1 without a seat. */

@@ -12,7 +12,7 @@ export class FirstChargeModel extends record({
   banner: text(''),
 }) {}
 
-/** Somebody else's recharge. */
+/** A notice of another user's recharge. */
 export class FirstChargeTipModel extends record({ portrait: text(), content: text() }) {}
 
 export class Items extends record({

@@ -28,7 +28,7 @@ import { UserBase } from './user_base';
 const banner = <T extends string, F extends Fields>(type: T, fields: F) =>
   record({ type: given<T>(type), isPlaying: given(false), queuedAt: given(0), ...fields });
 
-/** A user of whom an extra tells little, under keys that begin with his part in the matter. */
+/** A user from an extra's keys that begin with `part`: "sender_id", "sender_name", … */
 function person(part: string, otherwise: Partial<UserBase> = {}) {
   const told = record({
     uid: at(`${part}_id`, int()),
@@ -60,7 +60,7 @@ export class GlobalFloatMsgRecharge extends banner('rechargeMsg', {
   rechargeAmount: int(),
 }) {}
 
-/** Somebody became a matchmaker. */
+/** A user became a matchmaker. */
 export class GlobalFloatMsgPromotion extends banner('promotionMsg', {
   user: person('promotion_user'),
 }) {}
@@ -158,7 +158,7 @@ export class GlobalFloatMsgUserActivityResult extends banner('userActivityResult
   }
 }
 
-/** The app's own warning of fraud, shown to the user himself. */
+/** The app's own warning of fraud; `user` is the logged-in one. */
 export class GlobalFloatMsgPreventFraud extends banner('preventFraud', {
   user: given<UserBase>(),
 }) {}

@@ -1,15 +1,15 @@
 import { int, record } from '#/base/record';
 
-// How far a user may write to people before he has to do something for it. What a limit leaves out is given to
+// How much a user may write before having to unlock more. What a limit leaves out is given to
 // `fromJson` by gender; `unlockWay` names by its bits what lifts the limit, of which one is enough.
 
 /** Likes a day. */
 export class ImLikeMsgLimit extends record({ likeLimitVip: int(50) }) {}
 
 export class ImTotalMsgLimit extends record({
-  /** Partners a day, for a user without a portrait of his own. */
+  /** Partners a day for a user without a portrait. */
   conPrimaryLimit: int(3),
-  /** Partners a day, for everybody. No limit unless above 0. */
+  /** Partners a day for all users. No limit unless above 0. */
   conSecondaryLimit: int(10),
   /** Messages to one partner in all; -1 is no limit. */
   itemPerConLimit: int(15),

@@ -16,7 +16,7 @@ export interface JoinLiveInvitation {
   isRoomClosed: boolean;
 }
 
-/** Nothing where no user invites, or one who is in no room. */
+/** Nothing without an inviter who is in a room. */
 export function readInvitation(json: unknown): JoinLiveInvitation | undefined {
   const { user, inviteTime } = invitation.fromJson(json);
   if (!user?.liveinfo) return;
@@ -24,12 +24,12 @@ export function readInvitation(json: unknown): JoinLiveInvitation | undefined {
   return { user, inviteTime, roomId, roomType, liveId, isRead: false, isRoomClosed: false };
 }
 
-/** Somebody's wish to go on the host's mic. */
+/** An application for the mic. */
 export interface RequestJoinLiveUser {
   user: UserInfo;
   /** In milliseconds, by this device. */
   requestTime: number;
-  /** How the user came into the room; both are empty for somebody who asks from inside. */
+  /** How the user came into the room, and which invitation led here; both are empty for applications from inside. */
   jumpSource: string;
   inviteSource: string;
   requestMsgVersion: number;

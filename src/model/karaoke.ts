@@ -20,7 +20,7 @@ export class ChatRoomModel extends record({
   liveId: text(''),
   /** The managers beside the owner. */
   hostList: listOf(() => UserInfo),
-  /** The users by seat. Nobody, or somebody without an id, leaves it free. */
+  /** The users by seat. It is free without a user, or with one whose id is 0. */
   slots: mapOf(nested(() => UserInfo)),
   /** "ktv"; anything else is a chat. */
   gameType: text(''),

@@ -4,7 +4,7 @@ import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;
 
-/** Somebody who was on the current user's mic. */
+/** A user who was on the current user's mic. */
 export class JoinLiveRecord extends extend(
   UserInfo,
   {
@@ -17,7 +17,7 @@ export class JoinLiveRecord extends extend(
   notInherited,
   'id',
 ) {
-  /** "7天未活跃" for instance; empty for somebody who was here lately. */
+  /** "7天未活跃" for instance; empty for a user who was here within three days. */
   get lastActivityTime() {
     const days =
       this.lastActivityTimer && (Dadavav.instance.getServerTimestampInMilliseconds() - this.lastActivityTimer) / DAY;
@@ -29,7 +29,7 @@ export class JoinLiveRecord extends extend(
 /** One of the two in a companion call. */
 export class CompanyUser extends extend(UserInfo, { streamId: text('') }, notInherited) {}
 
-/** Somebody whom the user follows, a fan or a friend. */
+/** A friend, a fan, or a user whom the current one follows. */
 export class FriendUserModel extends extend(
   UserInfo,
   {
@@ -41,7 +41,7 @@ export class FriendUserModel extends extend(
   notInherited,
 ) {}
 
-/** Somebody who likes the current user. */
+/** A user who likes the current one. */
 export class LikedMeUser extends extend(
   UserInfo,
   {
@@ -54,12 +54,12 @@ export class LikedMeUser extends extend(
   'id',
 ) {}
 
-/** Somebody who likes the current user's marriage card. */
+/** A user who likes the current user's marriage card. */
 export class CardAdmirer extends extend(UserInfo, { belikedTimeDesc: text('') }, notInherited, 'id') {}
 
 export class PlayRoomUser extends extend(UserInfo, { isOwner: int(0), isHost: int(0) }, notInherited, 'id') {}
 
-/** Somebody whom a host can invite to the mic. */
+/** A user whom a host can invite to the mic. */
 export class RoomInviteUser extends extend(
   UserInfo,
   {

@@ -27,7 +27,7 @@ export class LiveRoomConfigModel extends record({
 }) {}
 
 export class JoinRoomConfigModel extends record({
-  /** 0: whoever accepts an automatic invitation goes on the mic at once; otherwise he applies for it. */
+  /** 0: accepting an automatic invitation leads to the mic at once, otherwise to an application. */
   autoInviteFlag: int(0),
   /** For men on the mic. */
   linkUserConfig: nested(() => LiveRoomConfigModel),

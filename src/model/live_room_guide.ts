@@ -5,7 +5,7 @@ const texts = list(field(String, ''));
 
 /**
  * When viewers are prompted to send a gift ("favorable"), to follow the matchmaker and to go on the mic ("invite").
- * It depends on whether somebody has ever paid and is on the mic ("joinlive") or not ("offlive"). Seconds count from
+ * It depends on whether the viewer has ever paid and is on the mic ("joinlive") or not ("offlive"). Seconds count from
  * entering the room.
  */
 export class LiveRoomGuideConfigData extends record({
@@ -32,7 +32,7 @@ export class LiveRoomGuideConfigData extends record({
   paidOffliveInviteRemindDialogSeconds: int(40),
   paidOffliveInviteRemindDialogDayCount: int(3),
 
-  /** After somebody closed the dialog without sending a gift. */
+  /** After the viewer closed the dialog without sending a gift. */
   notSendGiftFavorableRemindDialogSeconds: int(300),
   inviteRemindInfoText: texts,
   followRemindInfoText: texts,

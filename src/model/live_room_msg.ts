@@ -29,7 +29,7 @@ const link = { jumpUri: text('') };
 
 export class LiveRoomMsgChatText extends row('chatTextMsg', {
   text: given<string>(),
-  /** "weapp" for somebody in the mini program. */
+  /** "weapp": sent from the mini program. */
   source: text(),
 }) {}
 
@@ -116,7 +116,7 @@ export class LiveRoomMsgFacialAnimation extends row('sendFacialAnimation', {
   animationItem: nested(() => FacialAnimationModel),
 }) {}
 
-/** Somebody's share of a red packet. */
+/** One user's share of a red packet. */
 export class PacketReceiverModel extends record({
   userInfo: given<UserInfo | undefined>(),
   receiveCount: int(0),

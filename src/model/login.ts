@@ -39,7 +39,7 @@ export class AppleLoginModel extends record({
   riskData: nested(() => Risk),
 }) {}
 
-/** An account that its owner has closed, told when he logs in again. */
+/** An account that its owner has closed, as the next login is told. */
 export class ClosedAccount extends record({
   uid: int(0),
   session: secret(text('')),

@@ -8,7 +8,7 @@ class Content extends record({
   entityId: int(),
 }) {}
 
-/** Somebody has commented on or liked a moment or a comment of the user's. */
+/** A comment on, or a like of, one of the user's moments or comments. */
 export class NoticeMessageModel extends record({
   feedId: int(),
   feedIdS: text(),

@@ -30,9 +30,3 @@ export class NewUserFillInfoModel extends record({
   /** Behind the visitor page's tip. */
   fillInfoClose: text(''),
 }) {}
-
-/** When the page of the love fund is due after a visit to a room. */
-export class LoveFundTestModel extends record({
-  enabled: at('onoff', onOff),
-  delaySeconds: at('show_second', int(0)),
-}) {}

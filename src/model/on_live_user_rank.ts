@@ -2,7 +2,7 @@ import { Controller } from '#/base/controller';
 import type { RoomInfo } from './room';
 import type { GiftRankUser } from './user_base';
 
-/** Who gave how much to somebody on the mic during this broadcast, the most generous first. */
+/** Who gave how many diamonds to one user on the mic during this broadcast, the highest amount first. */
 export class OnLiveUserLiveRank extends Controller {
   /** In diamonds. */
   receivedDiamond = 0;

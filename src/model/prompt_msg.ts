@@ -14,7 +14,7 @@ export enum PromptUserRelationship {
   watched,
 }
 
-/** Tells that somebody related opened a room or joined a mic. `fromJson` reads the message's extra. */
+/** A related user opened a room or joined a mic. `fromJson` reads the message's extra. */
 const prompt = <T extends string>(type: T) =>
   record({
     type: given<T>(type),

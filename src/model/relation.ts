@@ -1,7 +1,7 @@
 import { at, everyOf, field, int, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
-/** The bit that says that the user likes the other one. */
+/** The bit of a relation that tells that the user has liked the other one. */
 export const LIKED = 8;
 
 /** What the current user is to another one, told by the bits of a number. */
@@ -16,7 +16,7 @@ export const relationOf = (level = 0) => ({
   isFollowing: (level & 32) > 0,
   isMutualFriend: (level & 64) > 0,
   isFan: (level & 128) > 0,
-  /** The user may write without a greeting: to close friends, friends, and whomever he has greeted. */
+  /** The user may write without a greeting first: to close friends, friends and people who were greeted. */
   isOpen: (level & (1 | LIKED | 64)) > 0,
 });
 
@@ -35,7 +35,7 @@ export class SetFriendGiftModel extends record({
 
 const people = everyOf(() => UserInfo);
 
-/** A list, or the JSON text as which it is written. Whoever can't be read is left out. */
+/** A list, or the JSON text as which it is written. */
 const users = field(
   (value) => people.read(typeof value === 'string' ? JSON.parse(value || '[]') : value),
   [],
@@ -61,7 +61,7 @@ export class VisitorNumModel extends record({
   newFollowMeList: users,
 }) {}
 
-/** A page of visitors, or of those whom the user visited. */
+/** A page of visitors, or of people whom the user visited. */
 export class VisitorRecordModel extends record({
   today: int(0),
   repeat: int(0),

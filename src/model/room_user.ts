@@ -2,7 +2,7 @@ import type { UserInfo } from './user';
 
 export type RoomUserRole = 'host' | 'guest' | 'audience';
 
-/** A user in the place that he has in a room. */
+/** A user with the role in a room. */
 export interface RoomUser {
   user: UserInfo;
   role: RoomUserRole;

@@ -11,7 +11,7 @@ export enum SongPayment {
   tip = 4,
 }
 
-/** A viewer's wish for a song from somebody on the mic. */
+/** A song that a viewer has requested from a singer on the mic. */
 export class LiveRoomMusicianSingModel extends record({
   recordId: text(),
   singUid: int(),
@@ -66,7 +66,7 @@ export class LiveRoomInsertInfoModel extends record({
   selectMode: int(),
 }) {}
 
-/** What somebody on the mic does, in the order of its numbers. */
+/** What a singer on the mic does, by the server's numbers. */
 export enum RequestMusicPersonSingState {
   PersonRequestMusicSingNone,
   /** Can be asked for a song. */
@@ -112,7 +112,7 @@ export class LiveRoomSongGiftModel extends record({
   giftPrice: int(),
 }) {}
 
-/** A page of what somebody else sings. */
+/** A page of another singer's songs. */
 export class LiveRoomChooseSongSheetModel extends record({
   /** Of all pages. */
   count: int(),
@@ -120,7 +120,7 @@ export class LiveRoomChooseSongSheetModel extends record({
   songGift: ifAny(nested(() => LiveRoomSongGiftModel)),
 }) {}
 
-/** Somebody who has paid for a wish, and how much. */
+/** A user who has paid for a request, and how much. */
 export class LiveRoomChooseSongHotRankModel extends record({
   songScore: int(),
   recordUid: int(),

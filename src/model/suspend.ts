@@ -3,7 +3,7 @@ import { int, record, secret, text } from '#/base/record';
 /** Why and for how long an account is suspended, and what lifts it. */
 export class SuspendModel extends record({
   uid: int(0),
-  /** Pays the penalty, since nobody is logged in. */
+  /** For paying the penalty without being logged in. */
   session: secret(text('')),
   duration: text(''),
   deductDiamond: int(0),

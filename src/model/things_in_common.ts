@@ -6,9 +6,9 @@ const line = every(
   [],
 );
 
-/** What is told of somebody above a chat with him. */
+/** What stands above a private chat about the other user. */
 export class ThingsInCommon extends record({
   otherInfo: text(''),
-  /** What he shares with the user, a line each. */
+  /** What the two have in common, a line each. */
   commonAttr: every(line, []),
 }) {}

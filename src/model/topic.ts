@@ -24,10 +24,10 @@ export class TopicInfo extends record({
   tagImg: text(),
   joinNum: int(),
   desc: text(),
-  /** 0 lets everybody post, 1 matchmakers, other values nobody. */
+  /** Who can post: 0 all users, 1 matchmakers, other values none. */
   limitRole: int(),
 }) {
-  /** Why a user of this role can't post here; empty where he can. */
+  /** Why a user of this role can't post here; empty if that is allowed. */
   refusalFor(role: number) {
     if (this.limitRole === 0 || (this.limitRole === 1 && role === 1)) return '';
     return this.limitRole === 1 ? '您好，该话题仅红娘月老可发布' : '您好，该话题暂时不可参与';

@@ -81,7 +81,7 @@ export class UserInfo extends record({
   alinestatus: int(-1),
   portraitCheck: int(0),
   msgComplete: int(0),
-  /** 0 for somebody with a portrait of their own. */
+  /** 1 while the portrait is the default picture. */
   defaultPortrait: initially(0, int(1)),
   vipInfo: nested(() => VipInfoModel),
   hideInfo: nested(() => HideInfo),
@@ -140,7 +140,7 @@ export class UserInfo extends record({
   /** The layout's version that a chat message told of its sender; -1 for a user who came otherwise. */
   localUserVer = -1;
 
-  /** A user of which too little is known to be shown in full. */
+  /** The rest has to be loaded before the user is shown in full: see `canUsedDirectly`. */
   static fromUserBase(base: UserBase): UserInfo {
     const user = new UserInfo({
       ...profileOf(base),
@@ -159,17 +159,17 @@ export class UserInfo extends record({
     this.localUserVer = version;
   }
 
-  /** The higher, the more is known of the user; most of one whom the server described. */
+  /** The higher, the more is known of the user. Records from the server have all. */
   get version() {
     return this.localUserVer < 0 ? 10004 : this.localUserVer;
   }
 
-  /** False for a user whom a message of an older app, or a compact record, brought: ask the server for the rest. */
+  /** False for a record from an older app's message or from a compact record: load the user from the server. */
   get canUsedDirectly() {
     return this.version >= 4;
   }
 
-  /** He doesn't want to be seen in rooms. */
+  /** A member of the nobility who hides in rooms. */
   get isHidingNoble() {
     return (this.nobleInfo?.noble ?? 0) > 0 && this.hideInfo?.hideSelf === 1;
   }
@@ -191,12 +191,12 @@ export class UserInfo extends record({
     return !!this.auditProfile?.auditPortrait;
   }
 
-  /** One that others see. */
+  /** A portrait that has passed review. */
   get hasOwnPortrait() {
     return this.defaultPortrait === 0 && !this.isAvatarInReview;
   }
 
-  /** He hasn't sent one either. */
+  /** No portrait yet, and none under review. */
   get lacksPortrait() {
     return this.defaultPortrait === 1 && !this.isAvatarInReview;
   }

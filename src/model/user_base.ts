@@ -4,7 +4,7 @@ import { InRoomInfo, LiveInfoModel } from './live_info';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
-/** Of whoever hasn't told his age. */
+/** The age of users who haven't told it. */
 export const UNKNOWN_AGE = 999;
 
 /** What is needed to show a user. */
@@ -104,7 +104,7 @@ export class GiftRankUser extends extend(
   compact,
 ) {}
 
-/** A member of a club, or somebody who asks to become one. */
+/** A member of a club, or an applicant. */
 export class CornerUser extends extend(
   UserBase,
   {
@@ -118,7 +118,7 @@ export class CornerUser extends extend(
   'uid',
 ) {}
 
-/** Somebody who is an exclusive member of the matchmaker that asks. */
+/** An exclusive member of the logged-in matchmaker. */
 export class MatchmakerUserVipModel extends extend(
   UserBase,
   {
@@ -131,7 +131,7 @@ export class MatchmakerUserVipModel extends extend(
   compact,
 ) {}
 
-/** A matchmaker, and what the user who asks has as her exclusive member. */
+/** A matchmaker, and the logged-in user's exclusive membership with her. */
 export class UserVipModel extends extend(
   UserBase,
   {

@@ -10,7 +10,7 @@ export class UserConfigModel extends record({
   supervisorUidList: every(int(0), []),
   activityList: listOf(() => ActivityModel),
   jgLoginEnable: int(1),
-  /** The chat room of messages to everybody; none where empty. */
+  /** The chat room of messages to all users; empty for none. */
   systemMessageRoomId: text(''),
   msgconfig: { ...nested(() => MessageConfigModel), made: () => new MessageConfigModel() },
   maleThumb: initially(undefined, int(0)),

@@ -2,7 +2,7 @@
 export enum UserFlag {
   newHost = 1,
   newUser = 2,
-  /** His papers were seen. */
+  /** The real name is certified. */
   realName = 4,
   administrator = 8,
   official = 16,
@@ -11,5 +11,5 @@ export enum UserFlag {
   suspicious = 64,
 }
 
-/** What only the server says of somebody. */
+/** Flags that count only when they come from the server. */
 export const OF_THE_HOUSE = UserFlag.administrator | UserFlag.official;

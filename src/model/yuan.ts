@@ -1,7 +1,7 @@
 /** The server counts wallet money in whole units, of which so many are one yuan. */
 const UNITS = 25;
 
-/** Units as they are shown, in yuan. Nothing: nobody has told yet. */
+/** Units as text in yuan; "…" while the amount is unknown. */
 export const yuan = (units: number | undefined, decimals = 2) =>
   units === undefined ? '…' : (units / UNITS).toFixed(decimals);
 

@@ -21,7 +21,7 @@ import { MarqueeToastShowModel } from '#/model/global_float_msg';
 import { ImImgMsgLimit, ImLikeMsgLimit, ImTotalMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
 import { InviteJoinLiveConfigModel } from '#/model/invitation';
 import { IntimacyLevelModel } from '#/model/level';
-import { LoveFundTestModel, NewUserFillInfoModel } from '#/model/new_user';
+import { NewUserFillInfoModel } from '#/model/new_user';
 import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import { ZTConfigLiveRoomToolInfo } from '#/model/room_tools';
 import { hostPlatform } from '#/platform/host';
@@ -51,7 +51,6 @@ export const afterIndex = {
   say_hi_ab: { sayHiABTest: on },
   /** In seconds. */
   sign_page_show_code: { showSeconds: at('show_second', int(0)) },
-  love_fund: { loveFundTestModel: flat(nested(() => LoveFundTestModel)) },
   new_user_introduce_fill_info: {
     fillInfoModel: entry(
       (told) => (me()?.gender === Gender.male ? NewUserFillInfoModel.fromJson(told) : undefined),

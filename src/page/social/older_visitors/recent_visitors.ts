@@ -34,7 +34,7 @@ export class RecentVisitors extends PagedRows<UserInfo, Place, RecentPage> {
     const { errorCode, errorMsg } = answer;
     if (!about) return { errorCode, errorMsg: `error code: ${errorCode}, error msg: ${errorMsg || '未知错误'}` };
     const next = about.hasMore === 1 ? { start: start + PAGE, timestamp: about.timestamp } : undefined;
-    return { items: about.users, next, about };
+    return { items: about.user, next, about };
   }
 
   protected override took({ about }: RecentPage, isFirst: boolean) {
