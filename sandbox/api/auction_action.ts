@@ -131,7 +131,7 @@ export const auctionAnswers: Answers = {
     return { stat: 1, list, treasure: [] };
   },
 
-  /** Type 1: the user's followers; 2: his bosses. */
+  /** Type 1: the user's followers, 2: the user's bosses. */
   'POST /api/play/query_follow': (ask) => {
     const { me, params, world } = ask;
     const uid = params.int('other_uid') || me.id;
@@ -169,7 +169,7 @@ export const auctionAnswers: Answers = {
     return { list, has_more: hasMore, last_id: start + items.length, total: followers.length };
   },
 
-  /** Also those that have ended: whoever leads them can open them again. */
+  /** Also rooms that have ended, which their owner and hosts can open again. */
   'GET /api/play/room/quick_entry': ({ me, world }) => {
     const rooms = world.rooms.latest('ROOMPLAY');
     const records = (wanted: (room: Room) => boolean) =>
@@ -210,7 +210,7 @@ export const auctionAnswers: Answers = {
     return { last_time: Math.floor((calls.at(-1) ?? 0) / 1000), num: CALLS_A_DAY - calls.length };
   },
 
-  /** Those with whom letters were exchanged, then friends and whoever is followed. */
+  /** First those with whom the user has exchanged messages, then followed users and followers. */
   'POST /api/user/relation/recent_contact': (ask) => {
     const { me, params, world } = ask;
     const { letters, follows } = world;
@@ -225,8 +225,8 @@ const isElsewhere = ({ rooms }: World, room: Room, uid: number) => (rooms.with(u
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
 
 /**
- * A host's seat is for those whom the owner has made hosts, one of honour for whoever has given more since the room was
- * opened than who sits there; any for whoever is wanted there.
+ * The host's seat is for users whom the owner has made hosts. A seat of honour goes to the user who has given more in this
+ * room than the one sitting there. Invited and accepted users can take any seat.
  */
 function takeRole(ask: Ask, room: Room, role: Role) {
   const { me, params, world } = ask;

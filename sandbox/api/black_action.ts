@@ -9,7 +9,7 @@ import { managedRoomOf, ownRoomOf } from './room/wanted_room';
 const DAY = 86_400_000;
 
 export const blackAnswers: Answers = {
-  /** "last_id" is the time of the page's last entry: whoever is taken off the list moves nobody. */
+  /** "last_id" is the time of the page's last entry, so that unblocking a user shifts no page. */
   'POST /api/user/relation/black_list': ({ me, params, world }) => {
     const timeOf = (uid: number) => world.blocks.time(me.id, uid);
     const before = params.int('last_id') || Number.POSITIVE_INFINITY;
@@ -32,7 +32,7 @@ export const blackAnswers: Answers = {
     else (params.int('source') ? world.oldBlocks : world.blocks).set(me.id, params.int('to_uid'), false);
   },
 
-  /** Where the host blocks somebody who is in the room, that also ends their visit: for as long as he blocks them. */
+  /** "is_send" 1: the person is in the host's room, and is removed from it. */
   'POST /api/room/live/black': (ask) => {
     const room = ask.params.int('is_send') ? ownRoomOf(ask) : undefined;
     const person = block(ask);
@@ -47,7 +47,7 @@ export const blackAnswers: Answers = {
   },
 };
 
-/** Whoever blocks somebody doesn't follow them any longer, nor the other way round. */
+/** Blocking ends the follows in both directions. */
 function block({ me, params, world }: Ask): Person {
   const person = personOf(world, params.int('to_uid'));
   world.blocks.set(me.id, person.id);

@@ -96,7 +96,7 @@ export const blindAnswers: Answers = {
 const isOffered = ({ me, world }: Ask, { id, gender }: Person) =>
   id !== me.id && gender !== me.gender && !world.marriageCards.hasSwiped(me.id, id) && !world.blocks.has(me.id, id);
 
-/** Where too few are as somebody wishes, others follow. */
+/** Cards that match the filters come first, then all others. */
 function wishedFirst({ params, world }: Ask, cards: MarriageCard[]): MarriageCard[] {
   const isWished = ({ uid }: MarriageCard) => {
     const { age = 0, location = '' } = world.people.get(uid) ?? {};

@@ -51,7 +51,7 @@ export const blindBarAnswers: Answers = {
     return { count: times.filter((time) => inSeconds(time) > ask.params.int('apply_time')).length };
   },
 
-  /** The club that somebody owns; 1 once the staff has seen it. */
+  /** The club that a user owns. "audit" 1: it has passed the review. */
   'GET /api/corner/is_member': (ask) => {
     const wanted = ask.params.int('owner') || ask.me.id;
     const club = ask.world.clubs.find(({ owner }) => owner === wanted);

@@ -42,7 +42,7 @@ function follow(ask: Ask) {
   world.roomFollows.set(me.id, roomOf(ask).owner, params.text('op') === 'add');
 }
 
-/** Gives somebody the slot or, if it is taken, the next free one. The host's own is the first. */
+/** Seats a user in the wanted slot or, if it is taken, in the next free one. The first is the host's own. */
 export function takeSlot({ me, params, world }: Ask, room: Room) {
   const person = personOf(world, params.int('uid'));
   const { id } = person;

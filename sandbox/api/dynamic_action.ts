@@ -62,7 +62,7 @@ export const dynamicAnswers: Answers = {
       ask.world.moments.list(({ pictures }) => pictures.length > 1),
     ),
 
-  /** Nobody is told of what is older than a day. */
+  /** Moments older than a day don't count. */
   'GET /api/user/feed/friend_timeline_unread_tag': ({ me, world }) => {
     const seen = Math.max(world.looks.last(me.id, 'moments'), Date.now() - DAY);
     return { count: world.moments.list(({ uid, time }) => time > seen && world.follows.has(me.id, uid)).length };
@@ -161,7 +161,7 @@ export const dynamicAnswers: Answers = {
     if (topic) topic.clicks++;
   },
 
-  /** Those before a time stamp; without one, those that the user hasn't seen, until "flush" says that he has. */
+  /** Those before "timestamp"; without one, the unread ones. "flush" marks all as read. */
   'GET /api/user/feed/get_notice_list': ({ me, params, world }) => {
     const before = params.int('timestamp');
     const seen = world.looks.last(me.id, 'notices');

@@ -8,7 +8,7 @@ import { type Answers, type Ask, page } from './answers';
 import { personOf, usersOf } from './people';
 
 const DAY = 86_400_000;
-/** Likes a day for somebody without a portrait, and for somebody whose name isn't certified. */
+/** Likes a day without a portrait, and without a certified name. */
 const LIKES = { stranger: 3, member: 30 };
 
 export const friendAnswers: Answers = {
@@ -23,7 +23,7 @@ export const friendAnswers: Answers = {
     for (const uid of params.ids('to_uids')) world.likes.set(me.id, personOf(world, uid).id);
   },
 
-  /** "Holding hands": whoever was asked agrees to be friends. */
+  /** "Holding hands": accepting (status 2) makes the two friends. */
   'POST /api/user/activity/verify_hand': ({ me, params, world }) => {
     const { id } = personOf(world, params.int('to_uid'));
     if (params.int('status') !== 2) return;
@@ -55,7 +55,7 @@ export const friendAnswers: Answers = {
     };
   },
 
-  /** Type 1 whom I follow, 2 who follows me, 3 friends. */
+  /** Type 1: followed by the user, 2: followers, 3: friends. */
   'POST /api/user/relation/get_follow_list': (ask) => {
     const { me, params, world } = ask;
     const type = params.int('relation_type', 1);
@@ -77,7 +77,7 @@ export const friendAnswers: Answers = {
     relation_map: Object.fromEntries(params.ids('to_uids').map((uid) => [uid, relationLevel(world, me.id, uid)])),
   }),
 
-  /** Those whom the user follows and who are in a room now. */
+  /** Followed users who are in a room now. */
   'POST /api/user/relation/familiar_friends': (ask) => {
     const { me, world } = ask;
     return { users: usersOf(ask, world.follows.by(me.id)).filter(({ liveinfo }) => isLive(liveinfo)) };
@@ -206,12 +206,12 @@ export const friendAnswers: Answers = {
 const FANS = 20;
 const MOST_FRIENDS = 300;
 
-/** Says who is new since the list was last looked at. */
+/** "new_mark" 1: new since the user last opened this list. */
 const markOf = ({ me, world }: Ask, bonds: Bonds, list: string, uid: number) => ({
   new_mark: bonds.time(uid, me.id) > world.looks.last(me.id, list) ? 1 : 0,
 });
 
-/** People with the visit that concerns them: who went to whom. */
+/** A page of visitors, or of visited people. `visit`: from whom to whom the visit of a row went. */
 function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => [from: number, to: number]) {
   const { params, world } = ask;
   const { items, hasMore } = page(people, params.int('start'), params.int('size', 20));
@@ -229,8 +229,8 @@ function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => 
 }
 
 /**
- * Somebody who likes a person doesn't stand among their conversations, whatever he writes, until they answer. Words of
- * members and matchmakers do.
+ * Whether `other` stays out of the user's conversations: after liking the user, until the user answers. Messages of
+ * members and matchmakers are shown all the same.
  */
 export function isHidden({ likes, letters, people, unhidden }: World, me: number, other: number): boolean {
   const isAnswered = likes.has(me, other) || unhidden.has(me, other) || letters.has(me, other);

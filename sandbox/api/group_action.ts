@@ -11,7 +11,7 @@ export const groupAnswers: Answers = {
     return { member: role !== undefined, role: role ?? 0 };
   },
 
-  /** Of the club that somebody owns. */
+  /** Of the club that "owner" owns. */
   'POST /api/group/onlinemember': ({ params, world }) => {
     const club = world.clubs.find(({ owner }) => owner === params.int('owner'));
     const online = [...(club?.members.keys() ?? [])].filter((uid) => world.people.get(uid)?.alinestatus === 0);

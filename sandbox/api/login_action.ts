@@ -83,7 +83,7 @@ export const loginAnswers: Answers = {
     bans.delete(me.id);
   },
 
-  /** Somebody who hasn't registered yet was reminded to. */
+  /** A user who hasn't finished the registration was reminded of it. */
   'GET /api/activation/push/record': nothing(),
 
   'POST /api/config/splash_screen/list': nothing({
@@ -106,7 +106,7 @@ export const loginAnswers: Answers = {
     return {};
   },
 
-  /** Somebody new lives where his phone is, until he says something else. */
+  /** The home of a new user is where the phone is, until the user changes it. */
   'GET /api/user/account/upload_geopos': ({ guest, params }) => {
     const [province, city] = [shortPlace(params.text('province')), shortPlace(params.text('city'))];
     if (guest && province) guest.location ||= city && city !== province ? `${province}·${city}` : province;
@@ -195,7 +195,7 @@ function letInWith(world: World, phone: string, nick = `用户${phone.slice(-4)}
   return letIn(world, person, !known);
 }
 
-/** With an account of WeChat or Apple. One that nobody uses here needs a phone number first. */
+/** With an account of WeChat or Apple. A new one has to be bound to a phone number first. */
 function letInAs({ params, world }: Ask) {
   const account = world.vendors.accountOf(params.text('code'));
   const nick = account.split('/')[1] ?? '';

@@ -4,7 +4,7 @@ import type { Answers } from './answers';
 import { Params } from './params';
 
 export const newUserGuideAnswers: Answers = {
-  /** A card for the mic, once for everybody who is new here. "flag" 1: he has got it. */
+  /** New users get one card for the mic. Asked for the "card", "flag" 1 says that it was received. */
   'POST /api/room/link/stay': ({ me, params, world }) => {
     const hasCard = world.welcomed.has(me.id);
     if (params.text('op_type') === 'query') {

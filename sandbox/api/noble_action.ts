@@ -11,7 +11,7 @@ export const nobleAnswers: Answers = {
     return { noble_info: { [noble]: { etime: world.vipShop.nobleUntil(me.id, noble) } } };
   },
 
-  /** What somebody hides from others. */
+  /** What the user hides from others. */
   'GET /api/noble/get_hide': ({ params, world }) => personOf(world, params.int('uid')).hide_info,
 
   'POST /api/noble/hide': ({ me, params, world }) => {

@@ -3,7 +3,7 @@ import { baseRecord, userRecords } from '../world/records';
 import type { Person, World } from '../world/world';
 import type { Ask } from './answers';
 
-/** Their records, as whoever asks sees them. */
+/** The records of these users, as the one who asks sees them. */
 export const usersOf = ({ guest, world }: Ask, ids: Iterable<number>, more?: (uid: number) => object) =>
   userRecords(world, ids, guest, more);
 

@@ -2,7 +2,7 @@ import { type Answers, type Ask, page } from './answers';
 import { usersOf } from './people';
 
 export const recommendAnswers: Answers = {
-  /** Rooms to go to next, those with somebody on the mic first. */
+  /** Rooms to go to next, those with most people on the mic first. */
   'POST /api/room/user/recommend': (ask) => {
     const { params, world } = ask;
     const rooms = world.rooms
@@ -29,7 +29,7 @@ export const recommendAnswers: Answers = {
   },
 };
 
-/** People on the mics of others whom the user doesn't know yet. */
+/** Guests on the mics of others whom the user doesn't follow yet. */
 function strangersTo(ask: Ask) {
   const { me, world } = ask;
   const guests = world.rooms

@@ -80,7 +80,7 @@ export const taskAnswers: Answers = {
     };
   },
 
-  /** Any room that somebody can simply walk into. */
+  /** A random room that anybody can enter. */
   'POST /api/room/randommatcher': ({ me, world }) => {
     const rooms = world.rooms.all('LIVE').filter(({ owner }) => owner !== me.id);
     const room = rooms[Math.floor(Math.random() * rooms.length)];

@@ -34,7 +34,7 @@ export const earningAnswers: Answers = {
   'POST /api/user/matchmaker/slave_unbind/query_total': (ask) => ({ total: apprenticesOf(ask).length }),
 };
 
-/** People whom the matchmaker has had on the mic and who may become matchmakers. */
+/** Former guests on the matchmaker's mic, who may become matchmakers. */
 const apprenticesOf = ({ me, world }: Ask) => (me.role ? world.rooms.turns.of(me.id) : []);
 
 const isMaster = (ask: Ask) => Number(ask.me.role_level) >= 2 && apprenticesOf(ask).length > 0;

@@ -16,7 +16,7 @@ export const newUserAnswers: Answers = {
     const to = personOf(world, params.int('to_uid'));
     checkHeard(ask, 1, to.id);
     world.newcomerGifts.give(me.id, to);
-    return { gift: { ...giftOf(ROSE), price: 25 } }; // coins, which she gets for an answer
+    return { gift: { ...giftOf(ROSE), price: 25 } }; // in coins, for which the woman has to answer
   },
 
   'GET /api/user/activity/newbie/welfare_gift/surplus': ({ me, params, world }) => {
@@ -81,7 +81,7 @@ export const newUserAnswers: Answers = {
   'GET /api/room/live/get_user_three_link_time': ({ me, world }) => ({
     three_link_time: world.rooms.turns.by(me.id).length * A_TURN,
   }),
-  /** Her next turn counts, too. */
+  /** Counts her next turn on a mic, too. */
   'POST /api/user/activity/love_fund/reward_list': ({ me, world }) => ({
     reward_total: (world.rooms.turns.by(me.id).length + 1) * FOR_A_TURN,
   }),

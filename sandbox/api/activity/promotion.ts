@@ -12,7 +12,7 @@ const ANNOUNCEMENT = {
 
 /** Promoters, pop windows, sharing and the lottery. */
 export const promotionAnswers: Answers = {
-  /** Whoever has shared the app today is a promoter, and everybody once a lever of that name was moved. */
+  /** Users who have shared the app today are promoters; with the lever "promoter" all are. */
   'GET /api/user/promotion/user_check': (ask) => {
     const isPromoter = ask.world.config.has('promoter') || [0, 1].some((source) => sharesOf(ask, source).some(Boolean));
     if (!isPromoter) throw refuse(1951, '你还不是推广员');
@@ -55,6 +55,6 @@ export const promotionAnswers: Answers = {
   'GET /api/user/activity/recharge_lottery/show': ({ guest }) => ({ show: guest?.gender === 2 ? 1 : 0 }),
 };
 
-/** Whether somebody has shared with a friend and with all friends today. */
+/** Whether the user has shared with a friend, and with all friends, today. */
 const sharesOf = ({ me, world }: Ask, source: number) =>
   CHANNELS.map((channel) => world.rewards.has(me.id, `${channel} ${source}`));

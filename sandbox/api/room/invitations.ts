@@ -37,7 +37,7 @@ export const invitationAnswers: Answers = {
     return { invite_cool: Object.fromEntries(wanted.map(({ id }) => [id, world.invitations.coolsUntil(id)])) };
   },
 
-  /** The server chooses somebody who is free, and looks at their phone if it can. */
+  /** Invites a random user who is in no room, one who has the app open if possible. */
   'POST /api/room/invite/auto': (ask) => {
     const { params, world } = ask;
     const room = ownRoomOf(ask);
@@ -108,7 +108,7 @@ export const invitationAnswers: Answers = {
     return { ...candidates(ask, friends, start), ...next };
   },
 
-  /** Apprentices: people whom the host has had on the mic and who may become matchmakers. State 0 free, 1 on a mic. */
+  /** Apprentices: former guests on the host's mic, who may become matchmakers. State 0 free, 1 on a mic. */
   'POST /api/user/matchmaker/free_link_list': (ask) => {
     const { me, params, world } = ask;
     const [state, number] = [params.int('state'), params.int('page')];
@@ -130,7 +130,7 @@ function candidates(ask: Ask, uids: number[], start: number) {
   return { users, has_more: hasMore };
 }
 
-/** Nothing comes to somebody who wants to be left alone. */
+/** Sends nothing to users who have paused invitations, are banned from the room, or have blocked the host. */
 function invite(world: World, room: Room, to: Person, extra: object) {
   const ctrl = INVITES[room.kind];
   if (ctrl === undefined) throw refuse(1056, '该直播间不支持邀请');

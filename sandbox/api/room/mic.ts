@@ -41,7 +41,7 @@ export const micAnswers: Answers = {
     };
   },
 
-  /** Whoever says it once more has left it. "first_link" 1: he was there for the first time. */
+  /** Can be repeated. "first_link" 1: it was the user's first time on a mic. */
   'POST /api/room/live/end_link': ({ me, params, world }) => {
     const room = world.rooms.get(params.text('room_id'));
     if (!room) return;
@@ -107,5 +107,5 @@ export const micAnswers: Answers = {
   },
 };
 
-/** Matchmakers lead: in rooms for three they are nobody's guests. */
+/** Matchmakers can't be guests in rooms for three. */
 export const isRefused = (room: Room, { role }: Person) => room.kind === 'LIVE' && role === 1;

@@ -47,7 +47,7 @@ export const roomAnswers: Answers = {
     return entered(ask, room);
   },
 
-  /** Whoever has gone on to another room already stays there. */
+  /** Does nothing if the user is in another room by now. */
   'POST /api/room/leave_room': ({ me, params, world }) => {
     const room = world.rooms.get(params.text('room_id'));
     if (!room || !isIn(room, me.id) || (room.owner === me.id && !outlivesHost(room))) return;
@@ -55,7 +55,7 @@ export const roomAnswers: Answers = {
     world.rooms.leave(me.id);
   },
 
-  /** A host who says it once more has closed it. */
+  /** Can be repeated. */
   'POST /api/room/close_room': (ask) => {
     const { endedAt, owner } = ask.world.rooms.live(ask.params.text('live_id')) ?? {};
     if (endedAt && owner === ask.me.id) return;
@@ -91,7 +91,7 @@ export const roomAnswers: Answers = {
     world.covers.set(me.id, params.text('cover'));
   },
 
-  /** Somebody asks for a private room, or it has come to nothing. One at a time: others learn that he does. */
+  /** Status 1 asks for a private room, any other takes that back. "flag" 1: another guest is asking already. */
   'POST /api/room/transform_room': (ask) => {
     const { me, params, world } = ask;
     const room = world.rooms.live(params.text('live_id'));
@@ -127,7 +127,7 @@ export const roomAnswers: Answers = {
   },
 };
 
-/** Whose room it is going to be: one's own, or that of somebody who has made one a host there. */
+/** The owner of the new room: the user, or an owner who has made the user a host. */
 function ownerOf({ me, params, world }: Ask, kind: RoomKind): Person {
   const uid = params.int('owner') || me.id;
   const last = world.rooms.latest(kind).find(({ owner }) => owner === uid);
@@ -144,7 +144,7 @@ const AFRESH = 2;
 /** Whether hosts' apps invite people by themselves. */
 const isInviting = ({ config }: World) => (config.get('auto_invite') as { onoff?: number } | undefined)?.onoff !== 0;
 
-/** The room as somebody gets it who has just come in. */
+/** The answer for a user who has just entered. */
 function entered(ask: Ask, room: Room) {
   const { me, world } = ask;
   return {
@@ -157,12 +157,12 @@ function entered(ask: Ask, room: Room) {
   };
 }
 
-/** How often somebody's followers can be told today that he is on the mic. */
+/** How often the user can have followers told today that they are on the mic. */
 const pushesIn = ({ kind }: Room) => (kind === 'ROOMCHAT' ? 3 : 0);
 
 const HOT_CARD_COMES = 15_000;
 
-/** A matchmaker who has cards that push his room learns what they are for. */
+/** Tells a host who has hot cards what they are for. */
 function tellOfHotCards({ me, world }: Ask, room: Room) {
   const { length } = world.cards.hotCards(me.id);
   if (!length || !world.rooms.all().includes(room)) return;

@@ -7,7 +7,7 @@ import { roomOf } from './wanted_room';
 export const stickerAnswers: Answers = {
   'POST /api/room/get/animation_list': () => ({ list: stickerList() }),
 
-  /** Where people only talk, whoever listens may throw a die, too. */
+  /** In chat rooms listeners can throw a die, too. */
   'POST /api/room/play': (ask) => {
     const { me, params, world } = ask;
     const room = roomOf(ask);

@@ -14,7 +14,7 @@ export function running(room?: Room): Room {
   return room;
 }
 
-/** For requests that bring somebody into a room or to its mic: whoever asks, unless told. */
+/** For requests that bring a user, by default the one who asks, into a room or to its mic. */
 export function openRoomOf(ask: Ask, uid = ask.me.id): Room {
   const room = roomOf(ask);
   if (!isShutOut(ask.world, room, uid)) return room;
@@ -29,7 +29,7 @@ export function ownRoomOf(ask: Ask): Room {
   return room;
 }
 
-/** For its host and whoever manages it, or leads its auction. */
+/** For its host, its managers, and the host of its auction. */
 export function managedRoomOf(ask: Ask): Room {
   const room = roomOf(ask);
   if (!isLeader(room, ask.me.id)) throw refuse(403, '只有房主和管理员可以这样做');

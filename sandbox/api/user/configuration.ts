@@ -32,7 +32,7 @@ const item = (name: string, icon: string, page: string) => ({
   jump_url: `/sandbox/web/${page}`,
 });
 
-/** What the server sets for a user and for the rooms that he enters. */
+/** Settings for a user, and for the rooms that the user enters. */
 export const configurationAnswers: Answers = {
   'GET /api/user/profile/getconfig': nothing({
     hideflag: 0,
@@ -44,7 +44,7 @@ export const configurationAnswers: Answers = {
     msgconfig: { private_voice_msg_enable: 1, group_voice_msg_enable: 1 },
   }),
 
-  /** Whether people may be recommended by what the server knows of him. */
+  /** Turns personalised recommendations on or off. */
   'POST /api/user/profile/set_config': ({ me, params }) => {
     me.close_personal_rec = params.int('close_personal_rec');
   },

@@ -44,7 +44,7 @@ export const messageAnswers: Answers = {
   },
 };
 
-/** Nobody writes or gives where the message service takes nothing from him. */
+/** Refuses where the message service would refuse a message of this user. */
 export function checkHeard({ me, world }: Ask, type: 1 | 3, target: number) {
   const words = UNHEARD[world.messages.refusalIn(type, String(target), me.id)];
   if (words) throw refuse(910, words);

@@ -22,7 +22,7 @@ const NICKS = {
   1: ['晚风', '小满', '青禾', '月半弯', '木槿', '南枝', '糖糖', '初雪', '鹿鸣', '云朵'],
   2: ['长风', '山海', '北辰', '阿远', '石头', '星河', '老树', '一舟', '行者', '清泉'],
 };
-/** Milliseconds until somebody has looked at a new portrait, or heard a voice. */
+/** Milliseconds until a new portrait or voice has been reviewed. */
 const REVIEW = 2000;
 const MOODS = ['爱笑', '早起', '听雨', '看海', '写信', '晒太阳', '不赶路', '等花开'];
 
@@ -76,10 +76,10 @@ export const profileAnswers: Answers = {
   'POST /api/user/profile/get_server_time': () => beside({ server_time: Math.floor(Date.now() / 1000) }),
 };
 
-/** Portraits that somebody has yet to look at. Until then only their owners see them. */
+/** Portraits in review. Until they pass, only their owners see them. */
 const waiting = new WeakMap<Person, string>();
 
-/** Somebody has shown his face, if only to the house so far. */
+/** Portraits in review count. */
 export const hasPortrait = (person: Person) => !person.default_portrait || waiting.has(person);
 
 const ownRecord = ({ me, session, world }: Ask) => ({

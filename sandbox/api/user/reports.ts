@@ -21,7 +21,7 @@ export const reportAnswers: Answers = {
     world.reports.push({ error: params.text('content'), from: guest?.id });
   },
 
-  /** For the administrators of the app, and for whoever has brought somebody here as a matchmaker. */
+  /** For the administrators of the app, and for the matchmaker who has recruited the host. */
   'POST /api/user/profile/supervisor_op_user': ({ me, params, world }) => {
     const person = personOf(world, params.int('to_uid'));
     if (!isAdministrator(me) && person.recommend_uid !== me.id) throw refuse(403, '没有权限');

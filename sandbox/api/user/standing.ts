@@ -22,7 +22,7 @@ export const standingAnswers: Answers = {
     return { [params.text('scene')]: decorationsOf(uid ? personOf(world, uid) : me) };
   },
 
-  /** Following somebody makes one of his group. */
+  /** The followers of a user are that user's group. */
   'GET /api/user/relation/is_group': ({ me, params, world }) =>
     params.ids('ids').map((uid) => ({ uid, is_group: world.follows.has(me.id, uid) ? 1 : 0 })),
 
