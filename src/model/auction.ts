@@ -77,7 +77,7 @@ interface Answer {
 export class AuctionSendGiftResponse extends record(
   bare({
     stat: int(0),
-    list: listOf(() => AuctionSendGiftUser),
+    list: everyOf(() => AuctionSendGiftUser),
     /** What a lucky draw gave. */
     treasure: listOf(() => GiftModel),
     response: given<Answer>(),
@@ -93,7 +93,7 @@ export class AuctionSendGiftResponse extends record(
   sendGiftSuccessUser(receivers: UserInfo[]): UserInfo[] | undefined {
     if (this.stat === undefined || !receivers.length) return;
     if (this.stat === 1) return receivers;
-    const missed = this.list?.filter((result) => result?.stat === 0).map((result) => result?.touid);
+    const missed = this.list?.filter(({ stat }) => stat === 0).map(({ touid }) => touid);
     return receivers.filter(({ id }) => !missed?.includes(id));
   }
 }
@@ -194,7 +194,7 @@ export class AuctionFollowModel extends record({
 
 export class AuctionQueryFollowResponseModel extends record({
   hasMore: int(1),
-  list: listOf(() => AuctionFollowModel),
+  list: everyOf(() => AuctionFollowModel),
 }) {}
 
 export class AuctionSetFollowRelationParamModel extends record({

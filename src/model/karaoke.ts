@@ -1,4 +1,4 @@
-import { int, listOf, mapOf, nested, record, text } from '#/base/record';
+import { everyOf, int, mapOf, nested, record, text } from '#/base/record';
 import { SongModel } from './song';
 import { UserInfo } from './user';
 
@@ -19,7 +19,7 @@ export class ChatRoomBgModel extends record({
 export class ChatRoomModel extends record({
   liveId: text(''),
   /** The managers beside the owner. */
-  hostList: listOf(() => UserInfo),
+  hostList: everyOf(() => UserInfo),
   /** The users by seat. It is free without a user, or with one whose id is 0. */
   slots: mapOf(nested(() => UserInfo)),
   /** "ktv"; anything else is a chat. */

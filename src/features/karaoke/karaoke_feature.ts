@@ -113,8 +113,8 @@ export class ChatRoomController extends RoomFeature {
     this.update();
   }
 
-  handleSetCurrentRoomHostList(users: readonly (UserInfo | undefined)[]) {
-    this.hostList = users.filter((user) => !!user);
+  handleSetCurrentRoomHostList(users: UserInfo[]) {
+    this.hostList = users;
     this.update();
   }
 

@@ -37,7 +37,7 @@ export class AuctionRelations extends PagedRows<AuctionFollowModel> {
     const { errorCode, errorMsg } = answer;
     const found = answer.read((data) => AuctionQueryFollowResponseModel.fromJson(data));
     if (!found) return { errorCode, errorMsg: errorMsg || '获取数据失败' };
-    return { items: found.list?.flatMap((one) => one ?? []) ?? [], next: found.hasMore === 1 ? page + 1 : undefined };
+    return { items: found.list, next: found.hasMore === 1 ? page + 1 : undefined };
   }
 
   /** Hides a relation from others, or shows it to them again. */
