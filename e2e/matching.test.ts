@@ -29,8 +29,8 @@ test('two strangers are matched once, and see who the other is when both have sa
   await woman.getByLabel('陈默').tap({ force: true }); // no way to his page yet
 
   for (let i = 0; i < 9; i++) {
-    world.matches.hear(him ?? 0, her ?? 0);
-    world.matches.hear(her ?? 0, him ?? 0);
+    world.matches.onMessage(him ?? 0, her ?? 0);
+    world.matches.onMessage(her ?? 0, him ?? 0);
   }
   await type(woman.getByLabel('消息'), '最后一句');
   await text(woman, '发送').tap();

@@ -13,7 +13,7 @@ import { prompt } from './world/prompts';
 import { userRecord } from './world/records';
 import { Ctrl, tellRoom } from './world/room_messages';
 import { seatOf } from './world/rooms';
-import { wishFor } from './world/song_requests';
+import { requestSong } from './world/song_requests';
 import type { Person, World } from './world/world';
 
 /** What developers and tests can see and do at /sandbox/. Nothing of this is part of the app's servers. */
@@ -240,7 +240,14 @@ const levers: Record<string, Lever> = {
       const [singer, from] = ['singer', 'from'].map((who) => world.named(params.text(who)));
       if (!room || !singer) return false;
       if (seatOf(room, singer.id) === undefined) world.rooms.act(room, singer);
-      wishFor(world, room, from?.id ?? singer.id, singer.id, params.text('song', '随便唱'), params.int('price', 10));
+      requestSong(
+        world,
+        room,
+        from?.id ?? singer.id,
+        singer.id,
+        params.text('song', '随便唱'),
+        params.int('price', 10),
+      );
     }),
   },
   push: {

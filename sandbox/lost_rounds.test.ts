@@ -15,7 +15,7 @@ import type { Gift } from './world/gifts';
 import { payForMic } from './world/mic';
 import type { Person } from './world/person';
 import { streamOf } from './world/rooms';
-import { endSong, sing, songHallOf, turnSongs, wishFor } from './world/song_requests';
+import { endSong, requestSong, sing, songHallOf, turnSongs } from './world/song_requests';
 
 // What goes on in a room for a while: minutes that are paid, rounds of an auction, songs.
 
@@ -25,7 +25,7 @@ const earned = ({ id }: Person) => world.money.of(id, 'coin').num;
 /** An auction of hers, in which she has made a wish. */
 async function auction(me: Person, other: Person) {
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
-  vi.spyOn(world.life, 'plays').mockReturnValue(true); // nobody makes the next wish for her
+  vi.spyOn(world.life, 'isUser').mockReturnValue(true); // nobody makes the next wish for her
   const { place, room } = await enter(me, other, 'ROOMPLAY', (place) => {
     seatInAuction(world, place, other.id, 'auctioneer');
     offer(world, place, { goods: 'guard', expire: 86_400, gift: giftsOf('guard')[0] as Gift });
@@ -42,7 +42,7 @@ async function songHall(me: Person, other: Person) {
   vi.spyOn(conn, 'subscribeZTMessage').mockImplementation(hearScene);
   const { place, room } = await enter(me, other, 'SEVENFRIEND', (place) => {
     turnSongs(world, place, other.id, true);
-    for (const song of ['一', '二', '三']) wishFor(world, place, other.id, other.id, song);
+    for (const song of ['一', '二', '三']) requestSong(world, place, other.id, other.id, song);
   });
   await wait(2);
   const { waiting } = songHallOf(place);

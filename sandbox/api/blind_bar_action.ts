@@ -1,5 +1,5 @@
 import { refuse } from '../refusal';
-import { apply, checkFounder, found, join, redraw } from '../world/clubs';
+import { apply, checkFounder, editClub, found, join } from '../world/clubs';
 import { type Answers, type Ask, page } from './answers';
 import { checkPortrait } from './corner_action';
 import { basesOf } from './people';
@@ -22,7 +22,7 @@ export const blindBarAnswers: Answers = {
 
   'GET /api/corner/create_check': ({ me, world }) => checkFounder(world, me),
   'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, faceIn(ask)).gid }),
-  'POST /api/corner/update': (ask) => redraw(managedClubOf(ask, 'gid', 2), faceIn(ask)),
+  'POST /api/corner/update': (ask) => editClub(managedClubOf(ask, 'gid', 2), faceIn(ask)),
 
   'POST /api/corner/apply/join': (ask) => {
     checkPortrait(ask);

@@ -5,11 +5,14 @@ import { type Room, seatOf } from '../world/rooms';
 import {
   countDown,
   countOf,
-  dropWish,
+  dropRequest,
   endSong,
   type OwnSong,
   pay,
   pricesOf,
+  requestOf,
+  requestRecord,
+  requestSong,
   setPrices,
   setScore,
   setSongList,
@@ -18,9 +21,6 @@ import {
   songHallOf,
   songListOf,
   turnSongs,
-  wishFor,
-  wishRecord,
-  wishWith,
 } from '../world/song_requests';
 import { type Answers, type Ask, beside, nothing, page } from './answers';
 import { running } from './room/wanted_room';
@@ -56,7 +56,7 @@ export const liveRoomRequestMusicAnswers: Answers = {
   'GET /api/play/roomplugin/record_list': (ask) => {
     const { singing, waiting } = songHallOf(liveOf(ask));
     const { items, hasMore } = pageOf(ask, waiting);
-    const record = (wish: (typeof waiting)[number]) => wishRecord(ask.world, wish);
+    const record = (request: (typeof waiting)[number]) => requestRecord(ask.world, request);
     const total = waiting.length + (singing ? 1 : 0);
     return { total, singing: singing ? [record(singing)] : [], begin: items.map(record), json: hasMore };
   },
@@ -64,7 +64,7 @@ export const liveRoomRequestMusicAnswers: Answers = {
   'POST /api/play/roomplugin/song_count': (ask) => countOf(liveOf(ask)),
 
   'GET /api/play/roomplugin/record_rank': (ask) => {
-    const { paid } = wishWith(liveOf(ask), ask.params.text('record_id'));
+    const { paid } = requestOf(liveOf(ask), ask.params.text('record_id'));
     const supporters = [...paid].sort(([, a], [, b]) => b - a);
     return pageOf(ask, supporters).items.map(([uid, song_score]) => {
       const { nick, portrait } = ask.world.people.get(uid) ?? {};
@@ -80,12 +80,12 @@ export const liveRoomRequestMusicAnswers: Answers = {
     if (change === COMPLETE) return endSong(world, room, id);
     if (change === ADD) {
       const singer = singerIn(room, params.int('song_uid'));
-      return wishFor(world, room, me.id, singer, params.text('song', '随便唱'));
+      return requestSong(world, room, me.id, singer, params.text('song', '随便唱'));
     }
-    const wish = wishWith(room, id);
-    if (change === START) sing(world, room, wish);
-    if (change === DELETE) dropWish(world, room, wish);
-    if (change === SCORE) setScore(world, room, wish, params.int('score'));
+    const request = requestOf(room, id);
+    if (change === START) sing(world, room, request);
+    if (change === DELETE) dropRequest(world, room, request);
+    if (change === SCORE) setScore(world, room, request, params.int('score'));
   },
 
   'POST /api/play/roomplugin/song_config': (ask) => {
@@ -147,7 +147,7 @@ function singerIn(room: Room, uid: number): number {
 }
 
 /**
- * The song that a gift in a room pays for, if any: a new wish, or one that stands in the queue. A gift that names none
+ * The song that a gift in a room pays for, if any: a new request, or one that stands in the queue. A gift that names none
  * counts for the next song of its receiver. Refused before anything is paid; the result says that it is.
  */
 export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) => void {
@@ -162,12 +162,12 @@ export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) 
   const room = running(place);
   if (!songHallOf(room).isOn) throw refuse(1203, '点歌厅已关闭');
   if (extra.op_type !== 1) {
-    const wish = wishWith(room, String(extra.record_id));
-    return (diamonds) => pay(world, room, wish, me.id, diamonds);
+    const request = requestOf(room, String(extra.record_id));
+    return (diamonds) => pay(world, room, request, me.id, diamonds);
   }
   const singer = singerIn(room, to[0] ?? 0);
   return (diamonds) => {
     if (diamonds < songGiftOf(ask, singer).price) return; // a gift, and no more
-    wishFor(world, room, me.id, singer, String(extra.song_name || '随便唱'), diamonds);
+    requestSong(world, room, me.id, singer, String(extra.song_name || '随便唱'), diamonds);
   };
 }

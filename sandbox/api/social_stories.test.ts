@@ -56,7 +56,7 @@ test('strangers are matched, talk, and then see who the other is', async () => {
   expect(await dataOf(matchAction.doGetMatchList())).toMatchObject({ list: [{ uid: other, proc_num: 0 }] });
 
   for (let i = 0; i < 10; i++) {
-    world.matches.hear(me.id, other);
+    world.matches.onMessage(me.id, other);
     vi.advanceTimersByTime(3000);
   }
   expect(toldTo(me).at(-1)).toMatchObject({ ctrl: 51, proc_num: 100, change_uid: other });

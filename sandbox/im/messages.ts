@@ -1,8 +1,8 @@
 import { keepingOf } from '#/platform/im/keeping';
 import type { ConversationType } from '#/platform/im/types';
 import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from '#/platform/im/wire';
-import { hearLetter } from '../world/affinities';
-import { hearMember } from '../world/club_chests';
+import { onPrivateMessage } from '../world/affinities';
+import { onClubMessage } from '../world/club_chests';
 import type { World } from '../world/world';
 import { Inbox } from './inbox';
 import { contentOf, OFFICIAL } from './sender';
@@ -157,16 +157,16 @@ export class Messages {
     const time = this.#now();
     this.#taken.set(uid, time);
     if (type === 1) this.#world.letters.set(device.user, Number(target));
-    if (type === 1) this.#world.newcomerGifts.hear(device.user, Number(target));
+    if (type === 1) this.#world.newcomerGifts.onMessage(device.user, Number(target));
     if (type === 1 && keepingOf(objectName).counted) {
-      this.#world.matches.hear(device.user, Number(target));
-      hearLetter(this.#world, device.user, Number(target));
+      this.#world.matches.onMessage(device.user, Number(target));
+      onPrivateMessage(this.#world, device.user, Number(target));
     }
-    if (type === 1) this.#world.paidGreetings.hear(device.user, Number(target), objectName);
-    if (type === 3 && keepingOf(objectName).counted) hearMember(this.#world, Number(target), device.user);
-    if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
+    if (type === 1) this.#world.paidGreetings.onMessage(device.user, Number(target), objectName);
+    if (type === 3 && keepingOf(objectName).counted) onClubMessage(this.#world, Number(target), device.user);
+    if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.onRoomMessage(target, device.user, content);
     if (type === 1 && objectName === 'QV:PrivateCtrlMsg')
-      this.#world.manners.hearPrivately(Number(target), device.user, content);
+      this.#world.manners.onPrivateMessage(Number(target), device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };
   }

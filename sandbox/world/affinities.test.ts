@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { world } from '../test_services';
-import { hearLetter, meetOnMic } from './affinities';
+import { meetOnMic, onPrivateMessage } from './affinities';
 import type { Room } from './rooms';
 
 function couple() {
@@ -11,7 +11,7 @@ function couple() {
 test('two come closer with each answer, and once a day on the mic', () => {
   const { him, her, score } = couple();
   const scores = [him, him, her, her, him].map((from) => {
-    hearLetter(world, from, from === him ? her : him);
+    onPrivateMessage(world, from, from === him ? her : him);
     return score();
   });
   expect(scores).toEqual([0, 0, 2, 2, 4]);
@@ -26,7 +26,7 @@ test('a woman is paid for a level that she reaches in time', () => {
   const { him, her } = couple();
   const reach = (points: number) => {
     const before = world.money.of(her, 'coin').num;
-    for (let i = 0; i < points; i++) hearLetter(world, i % 2 ? her : him, i % 2 ? him : her);
+    for (let i = 0; i < points; i++) onPrivateMessage(world, i % 2 ? her : him, i % 2 ? him : her);
     return world.money.of(her, 'coin').num - before;
   };
   expect([reach(2), reach(6)]).toEqual([25, 50]);

@@ -6,9 +6,9 @@ import { PrivateCtrl, tellUser } from './private_messages';
 import type { Room } from './rooms';
 import type { World } from './world';
 
-/** Points for saying something and being answered, and for the first time of a day together on the mic. */
+/** Points for an answered message, and for the first time together on the mic each day. */
 const [TALK, ON_MIC] = [2, 10];
-/** For so many milliseconds the next level brings a woman something. */
+/** Time in which the next level is rewarded, in milliseconds. */
 const REWARD_LASTS = 180_000;
 const YUAN = 25;
 
@@ -17,7 +17,7 @@ type Pair = readonly [female: number, male: number];
 /** How close women and men are: what they gave each other, and how much they talked. */
 export class Affinities {
   readonly #presents: Presents;
-  /** Beside those for presents. */
+  /** Points that don't come from gifts. */
   readonly #points = new Map<string, number>();
   /** Who of a pair waits for an answer. */
   readonly #waiting = new Map<string, number>();
@@ -53,8 +53,8 @@ export class Affinities {
     };
   }
 
-  /** Gives what it is worth that one of them has written to the other: an answer counts. */
-  hear([female, male]: Pair, from: number): number {
+  /** Counts a message between the two. Returns its points. */
+  countMessage([female, male]: Pair, from: number): number {
     const pair = `${female} ${male}`;
     const waiting = this.#waiting.get(pair);
     const isAnswer = waiting !== undefined && waiting !== from;
@@ -63,7 +63,7 @@ export class Affinities {
     return isAnswer ? this.#add(pair, TALK) : 0;
   }
 
-  /** Gives what it is worth that they are on the mic together. */
+  /** Counts a meeting on the mic. Returns its points. */
   meet([female, male]: Pair): number {
     const pair = `${female} ${male}`;
     if (this.#met.get(pair) === dayOf()) return 0;
@@ -76,7 +76,7 @@ export class Affinities {
     return points;
   }
 
-  /** They have reached a level. Gives whether that came in time for its reward, and offers the next one's. */
+  /** Called when the pair has reached a level. Returns whether it was in time for its reward. */
   reach([female, male]: Pair, level: number): boolean {
     const pair = `${female} ${male}`;
     const isInTime = (this.#rewards.get(pair) ?? Infinity) > Date.now();
@@ -88,18 +88,18 @@ export class Affinities {
     this.#shown.set(`${female} ${male} ${reader}`, this.of(female, male).level);
   }
 
-  /** Leaves somebody's number for the other one of the pair. */
+  /** Stores a WeChat number for the other one of the pair. */
   leaveNumber(female: number, male: number, from: number, number: string) {
     this.#numbers.set(`${female} ${male} ${from}`, number);
     this.#numbers.set(String(from), number);
   }
 
-  /** The number that somebody has left for the other. */
+  /** The number that one has left for the other. */
   numberLeft(female: number, male: number, from: number): string | undefined {
     return this.#numbers.get(`${female} ${male} ${from}`);
   }
 
-  /** The one that was left last. */
+  /** The number that a user has left last. */
   numberOf(uid: number): string {
     return this.#numbers.get(String(uid)) ?? '';
   }
@@ -113,23 +113,23 @@ function pairOf({ people }: World, one: number, other: number): Pair | undefined
   return female && male ? [female, male] : undefined;
 }
 
-/** Somebody has written to somebody. */
-export function hearLetter(world: World, from: number, to: number) {
+/** A private message brings the two closer. */
+export function onPrivateMessage(world: World, from: number, to: number) {
   const pair = pairOf(world, from, to);
-  if (pair) tellAffinity(world, from, to, world.affinities.hear(pair, from));
+  if (pair) tellAffinity(world, from, to, world.affinities.countMessage(pair, from));
 }
 
-/** Somebody has come to the mic of a room. */
+/** A user who comes to the mic gets closer to the others there. */
 export function meetOnMic(world: World, room: Room, uid: number) {
   for (const other of room.seats.values()) {
     const pair = pairOf(world, uid, other);
     const points = pair ? world.affinities.meet(pair) : 0;
-    // Whoever doesn't talk finds it when they begin to.
+    // The app is told only where the two have a chat.
     if (world.letters.has(uid, other) || world.letters.has(other, uid)) tellAffinity(world, uid, other, points);
   }
 }
 
-/** So many points have made two closer: both hear of it, and find a level that they have reached in their chat. */
+/** Tells both users of new points. A new level appears in their chat. */
 export function tellAffinity(world: World, one: number, other: number, points: number) {
   const pair = pairOf(world, one, other);
   if (!pair || !points) return;

@@ -1,5 +1,5 @@
 /** Does something later, unless the server has ended by then. */
 export const after = (ms: number, work: () => void) => void setTimeout(work, ms).unref();
 
-/** How long the staff takes to look at what somebody published. */
+/** Time of a review by the staff. */
 export const REVIEW = 20_000;

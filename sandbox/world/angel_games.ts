@@ -22,7 +22,7 @@ export function beginAngels(world: World, room: Room, left = LENGTH) {
   tellRoom(world, room, Ctrl.AngelsBegin, clockOf(room));
 }
 
-/** Lets a game end in so many milliseconds. One that has to be ended has failed: it brings no angels. */
+/** Sets the time left, in milliseconds. A game that runs out brings no angels. */
 export function moveAngels(world: World, room: Room, left: number) {
   const start = Date.now() + left - LENGTH;
   gameOf(room).start = start;
@@ -41,13 +41,13 @@ export function endAngels(world: World, room: Room, { isInTime = true } = {}) {
   tellAngels(world, room);
 }
 
-/** Somebody has got a gift. */
+/** Updates the ranking of an angel room after a gift. */
 export function countForAngels(world: World, to: number) {
   const room = world.rooms.with(to);
   if (room?.kind === 'ANGEL' && seatOf(room, to) !== undefined) tellAngels(world, room);
 }
 
-/** What everybody on the mic has got by now. */
+/** Sends what each user on the mic has received. */
 const tellAngels = (world: World, room: Room) =>
   tellRoom(world, room, Ctrl.GiftRank, { rank_list: guestsOf(world, room), owner: hostOf(world, room) });
 
@@ -63,7 +63,7 @@ const clockOf = (room: Room) => ({
   count_down_number: LENGTH / 1000,
 });
 
-/** The first guest before the others. */
+/** The guests by rank. */
 const guestsOf = (world: World, room: Room) =>
   [...room.seats.values()]
     .filter((uid) => uid !== room.owner)

@@ -3,7 +3,7 @@ import { Ctrl, tellRoom } from './room_messages';
 import { perRoom, type Room } from './rooms';
 import type { World } from './world';
 
-/** Who waits for a seat in a room for play or chat, in this order. */
+/** The users who wait for a seat in an auction or chat room, in order. */
 export const applicantsOf = perRoom(() => new Set<number>());
 
 export function queue(world: World, room: Room, uid: number, isNew: boolean) {

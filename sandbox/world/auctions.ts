@@ -73,7 +73,7 @@ export const auctionOf = perRoom((room: Room): Auction => {
 export const isLeader = (room: Room, uid: number) =>
   isManager(room, uid) || (room.kind === 'ROOMPLAY' && auctionOf(room).roles.host === uid);
 
-/** The auctioneer keeps the wish seat until the round is over: without him nobody could end it. */
+/** The auctioneer can't leave the wish seat during a round, which nobody else could end. */
 export function isBound(room: Room, uid: number): boolean {
   const { roles, wish } = auctionOf(room);
   return !!wish && roles.auctioneer === uid;
@@ -83,7 +83,7 @@ export function isBound(room: Room, uid: number): boolean {
 export const ranked = ({ bids }: Auction) => [...bids].sort(([, a], [, b]) => b - a);
 
 export const nameOf = (goods: string) => lots.find(({ lot }) => lot === goods)?.name ?? '';
-/** Of the round; "0" between two. */
+/** The id of the round, "0" between rounds. */
 export function recordId(room: Room): string {
   const { record, wish } = auctionOf(room);
   return wish ? `${room.liveId}_${record}` : '0';
@@ -120,7 +120,7 @@ export function auctionRecord(world: World, room: Room, lit?: number) {
 const LIGHTS = [10, 25, 50, 100];
 const lightOf = (score: number) => LIGHTS.filter((light) => score >= light).length;
 
-/** What of an auction has changed, in the order of its messages. */
+/** Parts of an auction that can change, in the order of their message types. */
 const CHANGES = [
   'all',
   'wish',
@@ -158,24 +158,24 @@ export function offer(world: World, room: Room, wish: Wish) {
 
 const THINKING = 8000;
 
-/** Sample people on the wish seat don't keep the others waiting. */
+/** A sample auctioneer offers the next wish after a while. */
 function thinkOfWish(world: World, room: Room) {
   after(THINKING, () => {
     const { record, roles, wish } = auctionOf(room);
     const { lot = '' } = lots[(record + 1) % lots.length] ?? {};
     const [gift] = giftsOf(lot);
-    if (wish || !gift || !roles.auctioneer || world.life.plays(roles.auctioneer) || room.endedAt) return;
+    if (wish || !gift || !roles.auctioneer || world.life.isUser(roles.auctioneer) || room.endedAt) return;
     offer(world, room, { goods: lot, expire: 86_400, gift });
   });
 }
 
-/** The wish makes room for another one. */
+/** Ends the round. */
 export function clearWish(world: World, room: Room) {
   Object.assign(auctionOf(room), { wish: undefined, isSold: false, bids: new Map() });
   thinkOfWish(world, room);
 }
 
-/** Nobody has two seats. */
+/** Seats a user, who gives up any other seat. */
 export function seatInAuction(world: World, room: Room, uid: number, role: Role) {
   const { roles } = auctionOf(room);
   const former = (Object.keys(roles) as Role[]).find((other) => roles[other] === uid);
@@ -188,7 +188,7 @@ export function seatInAuction(world: World, room: Room, uid: number, role: Role)
 
 export const changeOf = (role: Role) => (role === 'auctioneer' || role === 'host' ? role : 'vips');
 
-/** What a sold wish made of two people. */
+/** A relation between two users that a sold wish has created. */
 export interface Pledge {
   id: number;
   auctioneer: number;

@@ -3,14 +3,14 @@ import { type Gift, giftOf } from './gifts';
 
 const DAY = 86_400;
 
-/** Gifts that somebody holds already. `until`: in seconds, 0 for ever. */
+/** Gifts in a user's backpack. `until`: in seconds, 0 for ever. */
 interface Held {
   gift: Gift;
   num: number;
   until: number;
 }
 
-/** What people have won or were given to give. Everybody begins with a few. */
+/** The backpacks of all users. Everybody begins with a few gifts. */
 export class Backpacks {
   readonly #held = new Map<number, Held[]>();
   readonly #seen = new Set<number>();

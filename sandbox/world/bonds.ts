@@ -1,4 +1,4 @@
-/** One thing that people do to each other, liking or following for instance: who, whom and when. */
+/** A relation between people, such as likes or follows: from whom, to whom, and since when. */
 export class Bonds {
   readonly #given = new Map<number, Map<number, number>>();
   readonly #taken = new Map<number, Map<number, number>>();
@@ -20,12 +20,12 @@ export class Bonds {
     return this.has(a, b) && this.has(b, a);
   }
 
-  /** Whom somebody chose, the newest first. */
+  /** All to whom `from` has this relation, the newest first. */
   by(from: number): number[] {
     return [...(this.#given.get(from)?.keys() ?? [])].reverse();
   }
 
-  /** Who chose somebody, the newest first. */
+  /** All who have this relation to `to`, the newest first. */
   of(to: number): number[] {
     return [...(this.#taken.get(to)?.keys() ?? [])].reverse();
   }
@@ -40,6 +40,6 @@ function mark(sides: Map<number, Map<number, number>>, side: number, other: numb
   const others = sides.get(side) ?? new Map<number, number>();
   others.delete(other);
   const last = [...others.values()].at(-1) ?? 0;
-  if (on) others.set(other, Math.max(Date.now(), last + 1)); // no two at once: lists go on after a time
+  if (on) others.set(other, Math.max(Date.now(), last + 1)); // each time is unique: pages of lists begin after one
   sides.set(side, others);
 }

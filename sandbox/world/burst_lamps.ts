@@ -1,10 +1,10 @@
 import type { Scenes } from '../im/scenes';
 
-/** Where rooms hear of them. */
+/** The scene to which rooms listen. */
 const SCENE = '1000001';
 const LASTS = 60_000;
 
-/** Whoever opens a lucky box makes the next ones luckier for a minute, and all rooms show it. */
+/** An opened lucky box makes the next ones luckier for a minute, which all rooms show. */
 export class BurstLamps {
   #until = 0;
 

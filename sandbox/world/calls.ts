@@ -9,10 +9,10 @@ import { Ctrl, tellRoom } from './room_messages';
 import { perRoom, type Room, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
-/** What the two tell each other, and the server them. */
+/** The steps of a call, by the server's numbers. */
 export const Action = { Call: 1, Cancel: 2, Refuse: 3, Answer: 4, Start: 5, TimeOut: 6, Busy: 7 } as const;
 
-/** How a call ended: its number, what the caller and the other read, and its number in their chat. */
+/** How a call ended: its status, its text for the caller and for the called user, and the status in their chat. */
 const Outcome = {
   missed: [1, '对方未接听', '未接来电', 3],
   cancelled: [2, '已取消', '对方已取消', 2],
@@ -28,30 +28,30 @@ export interface Call {
   time: number;
   state: 'rings' | 'answered' | 'over';
   outcome: keyof typeof Outcome;
-  /** Where the two meet, once the woman's app has opened it. */
+  /** Opened by the woman's app. */
   room?: Room;
-  /** Since when they see each other; nothing before, and while one of them is away. */
+  /** Since when both streams run; undefined while one is missing. */
   together?: number;
-  /** For how long they have, in milliseconds; nothing where they never did. */
+  /** Milliseconds in which both ran before; undefined if they never did. */
   talked?: number;
 }
 
 const THINKING = 4000;
 const RINGS = 60_000;
-/** From the answer until there is a room. */
+/** Time from the answer to the open room. */
 const OPENS = 30_000;
-/** A caller whose app has been gone for so long doesn't call any more. */
+/** A call is cancelled when the caller's app has been offline for so long. */
 const GONE = 6000;
-/** Streams break off, and people reload their app: so long a room waits for each of the two. */
+/** How long a room waits for a lost stream to come back. */
 const PATIENCE = 40_000;
 /** In diamonds. */
 export const MINUTE_PRICE = 50;
-/** By whom somebody may want to be called. */
+/** The settings for who may call a user. */
 export const CALLERS = ['所有人', '我关注的人', '互相关注的人', '不接受来电'];
 
 /** Video calls of two people. Men pay for them. */
 export class Calls {
-  /** By whom somebody wants to be called, counted from 1. */
+  /** Each user's choice among `CALLERS`, counted from 1. */
   readonly choices = new Map<number, number>();
   readonly #world: World;
   readonly #all: Call[] = [];
@@ -69,7 +69,7 @@ export class Calls {
     return this.of(uid).find(({ receiver, state }) => receiver.id === uid && state === 'rings');
   }
 
-  /** Who calls, or is called, or talks. */
+  /** The call in which a user is, ringing or answered. */
   liveOf(uid: number): Call | undefined {
     return this.of(uid).find(({ state }) => state !== 'over');
   }
@@ -79,14 +79,15 @@ export class Calls {
     if (!this.#isWelcome(caller.id, receiver.id)) throw refuse(1206, '对方设置了权限，暂时无法呼叫');
     const before = this.liveOf(caller.id);
     if (before?.caller === receiver && before.state === 'rings') throw refuse(1207, '对方正在呼叫你');
-    if (before?.caller === caller && !before.room) this.#finish(before, 'cancelled', Action.Cancel); // his app began anew
+    // The caller's app was restarted.
+    if (before?.caller === caller && !before.room) this.#finish(before, 'cancelled', Action.Cancel);
     const call = this.#write(caller, receiver);
     if (!this.together(caller.id, receiver.id) && this.#isBusy(receiver.id, call)) {
       this.#finish(call, 'busy');
       throw refuse(1207, '对方在忙，请一会再试吧');
     }
     this.#tell(call, receiver, Action.Call);
-    if (!this.#world.life.plays(receiver.id)) after(THINKING, () => this.#answerAsSample(call));
+    if (!this.#world.life.isUser(receiver.id)) after(THINKING, () => this.#answerAsSample(call));
     after(RINGS, () => call.state === 'rings' && this.#finish(call, 'missed', Action.TimeOut));
     this.#watch(call);
     return call;
@@ -100,7 +101,7 @@ export class Calls {
     after(OPENS, () => call.room || this.#finish(call, 'cancelled', Action.TimeOut));
   }
 
-  /** Whoever calls takes it back, or whoever is called refuses. A caller may not know its `id` yet. */
+  /** The caller cancels, or the called user refuses. `id` 0: the caller's app doesn't know it yet. */
   end(uid: number, id: number, action: number) {
     const call = this.#find(
       uid,
@@ -111,7 +112,7 @@ export class Calls {
     this.#finish(call, isCancelled ? 'cancelled' : 'refused', action);
   }
 
-  /** Opens a room for both, or gives the one where they still are. The woman is the host. */
+  /** Opens a room for both, or returns the one that is still open. The woman is the host. */
   start(host: Person, guest: Person, id: number, startWay = ''): Room {
     const { life, rooms } = this.#world;
     if (host.gender !== 1) throw refuse(1211, '请等待女嘉宾开启视频');
@@ -123,8 +124,8 @@ export class Calls {
     Object.assign(call, { state: 'answered', room });
     const told = { room_info: roomRecord(this.#world, room), stream_id: streamOf(room, guest.id), start_way: startWay };
     this.#tell(call, guest, Action.Start, told);
-    if (!life.plays(guest.id)) rooms.act(room, guest);
-    if (!life.plays(host.id)) {
+    if (!life.isUser(guest.id)) rooms.act(room, guest);
+    if (!life.isUser(host.id)) {
       rooms.actors.add(host.id);
       rooms.onAct(room, 0, host.id);
     }
@@ -138,8 +139,8 @@ export class Calls {
     if (room.owner !== guest.id && room.seats.get(1) !== guest.id) this.#world.rooms.sit(room, guest);
   }
 
-  /** Somebody's stream has come or gone. Minutes count while both are there. */
-  hearStream(roomId: string, uid: number, isThere: boolean) {
+  /** A user's stream has started or ended. Minutes are paid while both run. */
+  onStream(roomId: string, uid: number, isThere: boolean) {
     const room = this.#world.rooms.get(roomId);
     if (room?.kind !== 'ROOM_COMPANY') return;
     const streams = streamsIn(room);
@@ -147,7 +148,7 @@ export class Calls {
     else streams.delete(uid);
     const call = this.liveOf(room.owner);
     const partner = [call?.caller, call?.receiver].find((one) => one?.id === uid);
-    if (isThere && partner && uid !== room.owner) this.#world.rooms.sit(room, partner); // it may have begun anew
+    if (isThere && partner && uid !== room.owner) this.#world.rooms.sit(room, partner); // after a restart of the app
     const guest = room.seats.get(1);
     if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
       call.talked ??= 0;
@@ -155,7 +156,7 @@ export class Calls {
       if (!isMetered(room, guest)) runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
     }
     if (isThere) return;
-    if (call) rest(call);
+    if (call) stopClock(call);
     const isHost = uid === room.owner;
     if (!isHost) {
       stopMeter(room, uid);
@@ -164,20 +165,20 @@ export class Calls {
     after(PATIENCE, () => streams.has(uid) || this.#close(room));
   }
 
-  /** Without the woman there is no room. */
-  hearLeave(roomId: string, uid: number) {
+  /** The room closes when the woman leaves. */
+  onLeave(roomId: string, uid: number) {
     const room = this.#world.rooms.get(roomId);
     if (room?.kind === 'ROOM_COMPANY' && room.owner === uid) this.#close(room);
   }
 
-  /** Whoever hangs up ends it for both. His picture, and with it his seat, has gone before. */
-  hearLogout(roomId: string, uid: number) {
+  /** Hanging up ends the call for both. The user's stream and seat are gone by then. */
+  onLogout(roomId: string, uid: number) {
     const room = this.#world.rooms.get(roomId);
     if (room && this.of(uid).some((call) => call.room === room)) this.#close(room);
   }
 
-  /** The two read in their room what they have given each other. */
-  hearGift(from: number, to: number, { id, name, icon, price }: Gift, num: number) {
+  /** Shows a gift in the room of a call. */
+  onGift(from: number, to: number, { id, name, icon, price }: Gift, num: number) {
     const room = this.#world.rooms.with(to);
     if (room?.kind !== 'ROOM_COMPANY' || seatOf(room, from) === undefined) return;
     const part = (uid: number) => (uid === room.owner ? 1 : 2);
@@ -185,7 +186,7 @@ export class Calls {
     tellRoom(this.#world, room, Ctrl.CallGift, { gift, sender: part(from), receiver: part(to) });
   }
 
-  /** What a past call looks like to one of the two. */
+  /** The server's record of a past call, as one of the two sees it. */
   record(call: Call, uid: number) {
     const { caller, outcome, receiver, room, time } = call;
     const isMine = caller.id === uid;
@@ -206,28 +207,28 @@ export class Calls {
     };
   }
 
-  /** Whether the two talk to each other. */
+  /** Whether the two have an open call room. */
   together = (one: number, other: number) =>
     this.of(one).some(({ caller, receiver, room }) => [caller.id, receiver.id].includes(other) && isOpen(room));
 
-  /** For how long the two of a room for two have seen each other; nothing for other rooms. */
+  /** How long the two users of a call room have seen each other; undefined for other rooms. */
   secondsIn(room: Room): number | undefined {
     const call = this.of(room.owner).find((one) => one.room === room);
     return call && secondsOf(call);
   }
 
-  /** On a mic, or with somebody else. Whoever only listens in a room can be called. */
+  /** On a mic, or in another call. Users who only listen in a room can be called. */
   #isBusy(uid: number, except: Call): boolean {
     const room = this.#world.rooms.with(uid);
     const isOnMic = !!room && seatOf(room, uid) !== undefined;
     return isOnMic || this.of(uid).some((call) => call !== except && call.state !== 'over');
   }
 
-  /** However it ends, both hear of it once, and their chats tell of it. */
+  /** Ends a call, tells both users, and leaves a record in their chat. */
   #finish(call: Call, outcome: Call['outcome'], action?: number) {
     if (call.state === 'over') return;
     Object.assign(call, { state: 'over', outcome });
-    rest(call);
+    stopClock(call);
     const { caller, receiver, room } = call;
     const told = { [Action.Cancel]: [receiver], [Action.Refuse]: [caller] }[action ?? 0] ?? [caller, receiver];
     if (action) for (const person of told) this.#tell(call, person, action);
@@ -237,7 +238,7 @@ export class Calls {
     this.#world.messages.sendToBoth(caller.id, receiver.id, 'QV:PrivateCtrlMsgPC', record);
   }
 
-  /** A room that nobody closes by a request. Whoever is still there is told. */
+  /** Closes the room and tells the users in it. */
   #close(room: Room) {
     if (room.endedAt) return;
     const command = { command: 'close_live_room', room_id: room.id, live_id: room.liveId };
@@ -249,7 +250,7 @@ export class Calls {
 
   #isEmpty = (room: Room) => !room.endedAt && !streamsIn(room).size;
 
-  /** Nobody rings for a caller whose app has gone. */
+  /** Cancels the call if the caller's app stays offline. */
   #watch(call: Call, wasHere = this.#world.messages.isHere(call.caller.id)) {
     after(GONE / 2, () => {
       if (call.state === 'over' || call.room) return;
@@ -262,10 +263,10 @@ export class Calls {
   #cancelIfGone(call: Call) {
     if (call.room || this.#world.messages.isHere(call.caller.id)) return this.#watch(call);
     this.#finish(call, 'cancelled', Action.Cancel);
-    this.#tell(call, call.caller, Action.TimeOut); // his phone may only sleep
+    this.#tell(call, call.caller, Action.TimeOut); // for when the app is back
   }
 
-  /** Where the two are together. */
+  /** The open room of the two. */
   #roomOf(one: Person, other: Person): Room | undefined {
     const calls = this.of(one.id).filter(({ caller, receiver }) => [caller, receiver].includes(other));
     return calls.find(({ room }) => room && !room.endedAt)?.room;
@@ -314,11 +315,11 @@ export class Calls {
 }
 
 const isOpen = (room?: Room): room is Room => !!room && !room.endedAt;
-/** Whose pictures are there. */
+/** The users whose streams run. */
 const streamsIn = perRoom(() => new Set<number>());
 
-/** The two don't see each other any more. */
-function rest(call: Call) {
+/** Stops counting the time of the two. */
+function stopClock(call: Call) {
   if (call.together) call.talked = (call.talked ?? 0) + Date.now() - call.together;
   call.together = undefined;
 }

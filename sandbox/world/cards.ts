@@ -17,7 +17,7 @@ const DAY = 86_400_000;
 const GRANTS_A_DAY = 3;
 const MINUTE = 60_000;
 
-/** Cards that open a mic, and those that push a host's room. */
+/** Cards that pay for a mic, and cards that push a host's room. */
 export class Cards {
   readonly #held = new Map<string, number>();
   readonly #grants: { from: number; to: number; time: number }[] = [];
@@ -46,7 +46,7 @@ export class Cards {
     return this.#lately().some((grant) => grant.from === from && grant.to === to);
   }
 
-  /** A host gives somebody a free turn on the mic. */
+  /** A host gives a guest a free turn on the mic. */
   grant(from: number, to: number) {
     if (this.grantsLeft(from) <= 0) throw refuse(1061, '今日赠送免费上麦卡已达上限（3次/天）');
     if (this.isGranted(from, to)) throw refuse(1062, '今天已经送过TA上麦卡了');
@@ -58,7 +58,7 @@ export class Cards {
     return this.#grants.filter(({ time }) => time > Date.now() - DAY);
   }
 
-  /** Every host begins with three, of which one is lost tomorrow and one is for another kind of room. */
+  /** Every host begins with three: one of them ends today, one is for another kind of room. */
   hotCards(uid: number): HotCard[] {
     const week = Date.now() + 7 * DAY;
     const cards = this.#hot.get(uid) ?? [

@@ -5,11 +5,11 @@ import type { World } from './world';
 /** Gifts by which people can be asked for a close friendship. */
 export const closeFriendGifts = gifts.all.filter(({ price }) => price >= 52 && price <= 1314);
 
-/** The one that somebody wants; whoever hasn't chosen is content with the first. */
+/** The gift that a user wants, by default the first. */
 export const closeFriendGiftOf = (world: World, uid: number): Gift | undefined =>
   giftOf(world.closeFriendGifts.get(uid) ?? 0) ?? closeFriendGifts[0];
 
-/** Whoever gets it, or another one that is worth as much, is a close friend from then on. */
+/** Makes the two close friends if the gift is worth what the receiver wants. */
 export function befriend(world: World, from: number, to: number, gift: Gift) {
   const wanted = closeFriendGiftOf(world, to);
   if (!wanted || gift.price < wanted.price || world.closeFriends.has(from, to) || world.blocks.has(to, from)) return;
@@ -26,7 +26,7 @@ export function unfriend(world: World, a: number, b: number) {
   tellFriends(world, a, b, false);
 }
 
-/** Some who have been close for long, and the first two of them more than that. */
+/** Makes sample people close friends, and the first two of them a couple. */
 export function sampleCircle(world: World, nicks: readonly string[]) {
   const circle = nicks.flatMap((nick) => world.named(nick) ?? []);
   for (const one of circle) for (const other of circle) world.closeFriends.set(one.id, other.id);
@@ -41,7 +41,7 @@ export function sampleCircle(world: World, nicks: readonly string[]) {
 
 const FRIENDSHIP = 18;
 
-/** Both hear that they are friends now, or aren't any more. */
+/** Tells both that they are friends now, or no longer. */
 export function tellFriends(world: World, a: number, b: number, areFriends = true) {
   const changed_value = { op_type: areFriends ? 1 : 0 };
   const tell = (me: number, uid: number) =>

@@ -8,8 +8,8 @@ type Chest = 'ready' | 'empty';
 /** Of each club, by the member who has earned it. */
 const chests = new WeakMap<Club, Map<number, Chest>>();
 
-/** His first words in a club fill his chest there. */
-export function hearMember(world: World, gid: number, uid: number) {
+/** A member's first message in a club fills the chest. */
+export function onClubMessage(world: World, gid: number, uid: number) {
   const club = world.clubs.find((one) => one.gid === gid);
   if (club && !chests.get(club)?.has(uid)) fillChest(world, club, uid);
 }

@@ -6,11 +6,11 @@ import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
 
 const ENTER = 41;
-/** Position of the same among the messages to a whole club. */
+/** The same among the control messages to a club. */
 const ENTERED = 7;
 
-/** Somebody who comes into a club tells it there. All the other members hear of it. */
-export function hearInClub({ clubs, messages }: World, roomId: string, from: number, ctrl: number) {
+/** Tells the other members that one has entered the club. */
+export function announceEntry({ clubs, messages }: World, roomId: string, from: number, ctrl: number) {
   const club = clubs.find((one) => entryRoomOf(one) === roomId);
   if (ctrl === ENTER && club?.members.has(from))
     messages.sendGroup(club.gid, from, 'QV:GroupCtrlMsg', { ctrl: ENTERED });
@@ -35,7 +35,7 @@ export function crowdClub({ people }: World, { members }: Club, count: number) {
   }
 }
 
-/** So many strangers want to join. */
+/** Adds `count` applicants. */
 export function askToJoin({ people }: World, { applicants }: Club, count: number) {
   for (const person of crowd(count)) {
     people.set(person.id, person);
@@ -43,9 +43,9 @@ export function askToJoin({ people }: World, { applicants }: Club, count: number
   }
 }
 
-/** For a minute its members say so much, as far as nobody plays them. */
+/** Sample members write `count` messages within a minute. */
 export function talkInClub({ life, messages }: World, { gid, members }: Club, count: number) {
-  const speakers = [...members.keys()].filter((uid) => !life.plays(uid));
+  const speakers = [...members.keys()].filter((uid) => !life.isUser(uid));
   const say = (turn: number) => {
     const speaker = speakers[turn % speakers.length];
     if (speaker) messages.sendGroup(gid, speaker, 'RC:TxtMsg', { content: TALK[turn % TALK.length] });
@@ -55,7 +55,7 @@ export function talkInClub({ life, messages }: World, { gid, members }: Club, co
 
 const OUT = 15;
 
-/** What members get. */
+/** What a member can get with the lever "club". */
 export const presents: Record<string, (world: World, club: Club, uid: number) => void> = {
   flowers: (world, _, uid) => giveFlowers(world, uid),
   chest: fillChest,
@@ -63,7 +63,7 @@ export const presents: Record<string, (world: World, club: Club, uid: number) =>
     tellUser(world, uid, PrivateCtrl.ClubInvitation, { gid, content: '来我们相亲吧坐坐，认识几个新朋友' }, owner),
 };
 
-/** Throws somebody out, as his owner's app does it. */
+/** Removes a member, as the owner's app does. */
 export function throwOut(world: World, club: Club, uid: number) {
   remove(world, club, uid);
   tellUser(world, uid, OUT, { group_id: club.gid }, club.owner);

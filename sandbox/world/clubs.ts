@@ -43,7 +43,7 @@ const CLUBS: Row[] = [
   ['三十加也刚刚好', '红娘佳慧', '河南·郑州', '不催不赶，遇见的时候就是最好的时候。'],
 ];
 
-/** The owners of the first clubs head a guild each: their own club, and the one so many places after it. */
+/** The owners of the first clubs lead a guild each. The other clubs are shared out among them. */
 const GUILDS = 4;
 
 export function sampleClubs(people: Person[]): Club[] {
@@ -80,12 +80,12 @@ export function found(world: World, founder: Person, face: Face): Club {
     applicants: new Map(),
   };
   world.clubs.push(club);
-  redraw(club, face);
+  editClub(club, face);
   return club;
 }
 
-/** Changes what a club looks like, once the staff has seen it. */
-export function redraw(club: Club, face: Face) {
+/** Changes a club's name, text and picture after a review. */
+export function editClub(club: Club, face: Face) {
   club.draft = face;
   after(REVIEW, () => {
     if (club.draft !== face) return;
@@ -97,7 +97,7 @@ export function redraw(club: Club, face: Face) {
 const THINKING = 10_000;
 
 const GROUP_CTRL = 'QV:GroupCtrlMsgPC';
-/** Positions of the messages to a whole club. */
+/** Kinds of control messages to a whole club. */
 const Told = { removed: 1, left: 2, tip: 5, joined: 8 };
 
 export function join(world: World, club: Club, uid: number) {
@@ -117,12 +117,12 @@ export function giveFlowers(world: World, uid: number) {
   tellUser(world, uid, PrivateCtrl.FreeGifts, {});
 }
 
-/** Owners whom nobody plays accept every applicant after a while. */
+/** Sample owners accept every applicant after a while. */
 export function apply(world: World, club: Club, uid: number) {
   if (club.members.has(uid)) throw refuse(1404, '你已经是成员了');
   club.applicants.set(uid, Date.now());
   after(THINKING, () => {
-    if (club.applicants.has(uid) && !world.life.plays(club.owner)) join(world, club, uid);
+    if (club.applicants.has(uid) && !world.life.isUser(club.owner)) join(world, club, uid);
   });
 }
 
@@ -181,5 +181,5 @@ export function clubRecord(world: World, club: Club, me?: Person): Record<string
   };
 }
 
-/** Today or yesterday. */
+/** Whether a person was online in the last 24 hours. */
 export const wasHere = ({ last_login_time }: Person) => Date.now() - last_login_time < 86_400_000;

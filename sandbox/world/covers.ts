@@ -1,9 +1,9 @@
-/** So long the house takes to look at a picture. */
+/** Time of the review. */
 const REVIEW = 60_000;
 
 interface Cover {
   picture: string;
-  /** Stands until the new one is approved. */
+  /** Shown until the new one is approved. */
   former: string;
   since: number;
 }

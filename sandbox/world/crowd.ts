@@ -28,7 +28,7 @@ const VOICES = words(`
 
 const FIRST_ID = 1_000_001;
 
-/** As many people as a large list needs, each different and always the same. They live outside the sample world. */
+/** People for large lists, each time the same ones. They aren't in the sample world. */
 export const crowd = (count: number): Person[] => Array.from({ length: count }, (_, i) => stranger(FIRST_ID + i));
 
 export function stranger(id: number): Person {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { hearOfDate } from './dates';
+import { onDateMessage } from './dates';
 import { Ctrl } from './room_messages';
 import { World } from './world';
 
@@ -19,9 +19,9 @@ test.each<[ask: keyof typeof Ctrl, answer: keyof typeof Ctrl, takenBackAfter: nu
   room.seats.set(2, he);
   vi.spyOn(world.messages, 'sendRoom').mockReturnValue();
   const start = vi.spyOn(world.calls, 'start').mockReturnValue(room);
-  hearOfDate(world, room, he, Ctrl[ask], { carry_user_id: she });
+  onDateMessage(world, room, he, Ctrl[ask], { carry_user_id: she });
   vi.advanceTimersByTime(takenBackAfter);
-  hearOfDate(world, room, he, Ctrl[answer], { action_type: 0 });
+  onDateMessage(world, room, he, Ctrl[answer], { action_type: 0 });
   vi.advanceTimersByTime(9000);
   expect(start).toHaveBeenCalledTimes(dates);
 });

@@ -4,19 +4,25 @@ import { perRoom, type Room } from './rooms';
 import type { World } from './world';
 
 const THINKING = 3000;
-/** From both yeses until the woman has opened a room. */
+/** Time from both answers to the open room. */
 const OPENS = 1000;
-/** So long a request stands. */
+/** How long a request is valid. */
 const PATIENCE = 30_000;
 const [WOMAN, MAN] = [1, 2];
 
-/** Who has agreed to go on the date that was last asked for. Until there is a room, each may take it back. */
+/** Who has agreed to the last request for a date. Until the room is open, both can take it back. */
 const agreed = perRoom(() => ({ since: 0, uids: new Set<number>() }));
-/** Whom somebody wants to take along, by who wants it. */
+/** The person whom each user wants to take along. */
 const invited = perRoom(() => new Map<number, number>());
 
-/** Two people leave a live room together. Sample guests like to, and sample hosts have a room to look after. */
-export function hearOfDate(world: World, room: Room, from: number, ctrl: number, extra: Record<string, unknown> = {}) {
+/** Handles requests to leave a live room as two. Sample guests agree, sample hosts refuse. */
+export function onDateMessage(
+  world: World,
+  room: Room,
+  from: number,
+  ctrl: number,
+  extra: Record<string, unknown> = {},
+) {
   if (ctrl === Ctrl.DateAsked) ask(world, room, from);
   if (ctrl === Ctrl.DateAnswered) answer(world, room, from, extra.action_type === 1);
   if (ctrl === Ctrl.TakenAlong) beTaken(world, room, from, Number(extra.carry_user_id));
@@ -28,9 +34,9 @@ function ask(world: World, room: Room, from: number) {
   Object.assign(date, { since: Date.now(), uids: new Set([from]) });
   for (const seat of [WOMAN, MAN]) {
     const uid = room.seats.get(seat);
-    if (!uid || uid === from || world.life.plays(uid)) continue;
+    if (!uid || uid === from || world.life.isUser(uid)) continue;
     after(THINKING, () => {
-      if (room.seats.get(seat) !== uid || !date.uids.size || world.life.plays(uid)) return;
+      if (room.seats.get(seat) !== uid || !date.uids.size || world.life.isUser(uid)) return;
       tellRoom(world, room, Ctrl.DateAnswered, { action_type: 1 }, { from: uid });
       answer(world, room, uid, true);
     });
@@ -47,12 +53,12 @@ function answer(world: World, room: Room, from: number, isYes: boolean) {
 }
 
 function beTaken(world: World, room: Room, from: number, uid: number) {
-  if (world.life.plays(uid) || !room.seats.size) return;
+  if (world.life.isUser(uid) || !room.seats.size) return;
   const isFree = uid !== room.owner;
   const isWanted = () => invited(room).get(from) === uid;
   invited(room).set(from, uid);
   after(THINKING, () => {
-    if (world.life.plays(uid) || !isWanted()) return;
+    if (world.life.isUser(uid) || !isWanted()) return;
     const about = { to_uids: [from, room.owner], action_type: isFree ? 1 : 0 };
     tellRoom(world, room, Ctrl.TakenAlongAnswered, about, { from: uid });
     if (!isFree) return;
@@ -62,9 +68,9 @@ function beTaken(world: World, room: Room, from: number, uid: number) {
   });
 }
 
-/** A woman's own app opens the room. */
+/** Opens the room for a sample woman. Users' apps do it themselves. */
 function go(world: World, woman: number, man: number, isWanted: () => boolean, startWay = '') {
   const [host, guest] = [world.people.get(woman), world.people.get(man)];
-  if (!host || !guest || world.life.plays(woman)) return;
+  if (!host || !guest || world.life.isUser(woman)) return;
   after(OPENS, () => isWanted() && world.calls.start(host, guest, 0, startWay));
 }

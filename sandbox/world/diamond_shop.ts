@@ -51,7 +51,7 @@ export class DiamondShop {
     return packs.filter(({ type }) => type !== 1 || this.isNew(uid));
   }
 
-  /** By its name in the store of an iPhone. */
+  /** The pack with this id in Apple's store. */
   inStore(product: string): DiamondPack | undefined {
     return packs.find((pack) => pack.product_id === product);
   }

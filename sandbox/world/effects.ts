@@ -3,7 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { zipSync } from 'fflate';
 
 const FOLDER = 'sandbox/effects';
-/** The same archive has the same checksum on every day. */
+/** A fixed date, so that archives keep their checksums. */
 const MADE = new Date(2026, 0, 1);
 
 const bundles = new Map<string, Buffer>();
@@ -33,7 +33,7 @@ function bundled(picture: string, ending: string, bundle: Buffer, gift_animation
   };
 }
 
-/** Another file of the folder, as the server describes what it publishes. */
+/** Publishes a file of the folder. Returns its address and checksum. */
 export function published(name: string, folder = FOLDER) {
   const file = readFileSync(`${folder}/${name}`);
   bundles.set(name, file);
@@ -42,7 +42,7 @@ export function published(name: string, folder = FOLDER) {
 
 export const effectFile = (name: string): Buffer | undefined => bundles.get(name);
 
-/** Whole ones, as the film's own header counts them. */
+/** The length of a film from its header, rounded up. */
 function secondsOf(film: Buffer): number {
   const header = film.indexOf('mvhd');
   return Math.ceil(film.readUInt32BE(header + 20) / film.readUInt32BE(header + 16));

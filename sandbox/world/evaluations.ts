@@ -66,7 +66,7 @@ export class Evaluations {
     return this.#all.filter((one) => one.matchmaker === matchmaker).reverse();
   }
 
-  /** Once a day each. */
+  /** A guest can evaluate each matchmaker once a day. */
   may(from: number, matchmaker: number): boolean {
     return from !== matchmaker && !this.of(matchmaker).some((one) => one.from === from && Date.now() - one.time < DAY);
   }

@@ -2,9 +2,9 @@ import { type Gift, gifts, manyGifts } from './gifts';
 
 /** What is on sale in rooms. */
 export class GiftShop {
-  /** So many gifts, where somebody wants to see a long list. */
+  /** Least number of gifts, to test long lists. */
   count = 0;
-  /** The gift box of rooms tells of a reduced price. */
+  /** Whether the gift box of rooms shows a reduced price. */
   hasOffer = false;
   /** In seconds: when the last new gift came. */
   renewed = Math.floor(Date.now() / 1000);

@@ -25,7 +25,7 @@ export interface Gift {
   gift_desc_text?: string;
   gift_desc_picture_url?: string;
   gift_desc_jump_url?: string;
-  /** What fills the screen: 1 sprites, 2 a film. 3 is a sticker on the face of whoever gets it. */
+  /** The effect: 1 sprites or 2 a film over the whole screen, 3 a sticker on the receiver's face. */
   gift_animation?: 1 | 2 | 3;
   gift_animation_time?: number;
   bundle?: string;
@@ -118,7 +118,7 @@ export const gifts = {
     ...GIFTS.map((row) => gift(row)),
     ...LUCKY.map((row) => gift(row, { lucky_gift: 1, lucky_category: 'treasurebox' })),
   ],
-  /** Of these one draws by hand. */
+  /** Gifts for drawings. */
   drawn: GIFTS.filter(([, , price]) => price <= 10).map((row) =>
     gift(row, { icon: `/sandbox/icon/${row[3]}_small.png` }),
   ),
@@ -129,7 +129,7 @@ export const gifts = {
 
 const FIRST_OF_MANY = 1001;
 
-/** As many gifts more as are wanted: those of the list again, with numbers. */
+/** Further gifts for long lists: the usual ones again, with numbers. */
 export const manyGifts = (count: number): Gift[] =>
   Array.from({ length: count }, (_, at) => giftOf(FIRST_OF_MANY + at)).filter((one) => one !== undefined);
 

@@ -4,7 +4,7 @@ import { giftOf } from './gifts';
 import { Ctrl } from './room_messages';
 import { World } from './world';
 
-test('gifts for a woman on the mic tell the room her rank, and bring her and the man together once', () => {
+test('gifts for a woman on the mic show her rank in the room, and make her and the man friends once', () => {
   const world = new World();
   const [host, woman, man] = ([1, 1, 2] as const).map((gender, i) => world.settle(`${i}`, gender, i ? 0 : 1));
   const [flower, bear] = [giftOf(4), world.giftShop.list(false).find(({ price }) => price >= 99)];

@@ -7,13 +7,13 @@ import type { Room } from './rooms';
 import { wishesOf } from './wishes';
 import type { World } from './world';
 
-/** Everybody's app is in there. */
+/** The chat room that all apps join. */
 const EVERYBODY = 'system';
 
-/** Diamonds from which on the whole app hears of it. */
+/** Diamonds from which on all users see a banner. */
 const REMARKABLE = 520;
 
-/** Tells all who have the app open. */
+/** Shows a banner to all users. */
 function tellEverybody({ messages }: World, ctrl: Kind, extra: object) {
   const uuid = crypto.randomUUID();
   messages.sendRoom(EVERYBODY, OFFICIAL.id, 'QV:SysRoomCtrlMsg', {
@@ -22,13 +22,13 @@ function tellEverybody({ messages }: World, ctrl: Kind, extra: object) {
   });
 }
 
-/** What a banner tells of somebody, under keys that begin with his part in it. */
+/** A user's fields in a banner. Their keys begin with the user's part in it. */
 function partOf(world: World, part: string, uid: number) {
   const { nick, portrait, gender } = world.people.get(uid) ?? {};
   return { [`${part}_id`]: uid, [`${part}_name`]: nick, [`${part}_avatar`]: portrait, [`${part}_gender`]: gender };
 }
 
-/** Where to find somebody: in his room, or on his page. */
+/** Where the banner leads: to a user's room, or else to the profile. */
 function sceneOf({ rooms }: World, uid: number) {
   const room = rooms.with(uid);
   const place = room && { room_id: room.id, live_id: room.liveId, room_type: room.kind, room_name: room.name };
@@ -51,7 +51,7 @@ export function announceRecharge(world: World, uid: number, recharge_amount: num
     tellEverybody(world, Kind.recharge, { ...partOf(world, 'recharge_user', uid), recharge_amount });
 }
 
-/** Close friends of somebody learn that he has opened a room. */
+/** Tells a host's close friends of a new room. */
 export function announceRoom(world: World, room: Room) {
   const about = {
     room_id: room.id,

@@ -41,7 +41,7 @@ export class Invitations {
     return last + COOL_DOWN > Date.now() ? last + COOL_DOWN : 0;
   }
 
-  /** Keeps what became of the last one. Gives how many in a row were refused. */
+  /** Stores the outcome of the last invitation. Returns how many in a row were refused. */
   settle(from: number, to: number, outcome: number): number {
     const last = this.#all.findLast((one) => one.from === from && one.to === to);
     if (last) last.outcome = outcome;

@@ -22,7 +22,7 @@ const TOPICS = [
   '第一份工作教会你什么',
   '收到过最好的礼物',
 ];
-/** In front of them the room's texts are white. */
+/** Dark enough for white text. */
 const COLOURS = [0xff3d455e, 0xff4a3b5c, 0xff2f4f4f, 0xff5c3b3b];
 
 export const topics = TOPICS.map((topic, i) => ({ id: i + 1, topic, create_time: '2026-01-01 12:00:00' }));

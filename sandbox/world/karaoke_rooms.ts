@@ -21,7 +21,7 @@ export function chatRecord(world: World, room: Room) {
   };
 }
 
-/** What of a chat room has changed, in the order of its messages. */
+/** Parts of a chat room that can change, in the order of their message types. */
 const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'background', 'song_chosen'] as const;
 
 export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[number]) {
@@ -29,7 +29,7 @@ export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[
   tellRoom(world, room, Ctrl.ChatRoom, { type: CHANGES.indexOf(change), data: chatRecord(world, room) });
 }
 
-/** Whom a manager has called to the mic. */
+/** Users whom a manager has invited to the mic. */
 export const invitedOf = perRoom(() => new Set<number>());
 
 /** Managers, invited users who accept, and applicants whom a manager accepts. */

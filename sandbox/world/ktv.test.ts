@@ -19,7 +19,7 @@ function begin() {
   return { world, room, a, b, titles: SONGS.map(({ title }) => title), plays };
 }
 
-test('two who end the same song end it once', () => {
+test('a song that two users end doesn’t end the next one, too', () => {
   const { world, room, titles, plays } = begin();
   const [turn] = songsOf(room).queue;
   endSong(world, room, turn);
@@ -27,7 +27,7 @@ test('two who end the same song end it once', () => {
   expect(plays()).toBe(titles[1]);
 });
 
-test('songs go on by themselves, and without whoever has left', () => {
+test('songs follow each other by themselves, without those of users who have left', () => {
   const { world, b, titles, plays } = begin();
   world.rooms.leave(b.id);
   expect(plays()).toBe(titles[0]);
@@ -37,7 +37,7 @@ test('songs go on by themselves, and without whoever has left', () => {
   expect(plays()).toBeUndefined();
 });
 
-test('the songs of somebody who leaves while another one sings are gone with him', () => {
+test('a user who leaves while another one sings takes the waiting songs along', () => {
   const { world, room, a, b, titles } = begin();
   endSong(world, room, songsOf(room).queue[0]);
   world.rooms.leave(b.id);
@@ -48,7 +48,7 @@ test('the songs of somebody who leaves while another one sings are gone with him
 test.each([
   [15, true],
   [60, false],
-])('whoever has no connection for %i s still has his slot: %s', (seconds, hasSlot) => {
+])('a user without a connection for %i s keeps the slot: %s', (seconds, hasSlot) => {
   const { world, room, b } = begin();
   const enter = () => {
     const line = world.streaming.connect({ send() {}, close() {} });

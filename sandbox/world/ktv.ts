@@ -16,7 +16,7 @@ export function chooseSong(world: World, room: Room, turn: Turn) {
   if (queue.length === 1) begin(world, room);
 }
 
-/** Does nothing about a song that doesn't play: who says so twice doesn't end the next one. */
+/** Ignored for a song that doesn't play, as when two users end the same one. */
 export function endSong(world: World, room: Room, turn: Turn | undefined) {
   const { queue, sung } = songsOf(room);
   if (!turn || queue[0] !== turn) return;

@@ -3,13 +3,13 @@ import type { Person } from './person';
 import { perRoom, type Room } from './rooms';
 import type { World } from './world';
 
-/** Somebody's turn to sing. */
+/** A user's turn to sing. */
 export interface Turn {
   song: Song;
   uid: number;
 }
 
-/** What is sung in a chat room: first in the queue is the song that plays, first of the sung ones the last. */
+/** The songs of a chat room. The first of `queue` plays now; `sung` has the latest first. */
 export const songsOf = perRoom(() => ({ queue: [] as Turn[], sung: [] as Turn[] }));
 
 export const idOf = (song: Song) => SONGS.indexOf(song) + 1;

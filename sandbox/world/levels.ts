@@ -5,7 +5,7 @@ import type { World } from './world';
 const LEVEL = 0;
 const HIGHEST = 100;
 
-/** What somebody gives raises his level. */
+/** Gifts raise the giver's level. */
 export function growLevel(world: World, uid: number, diamonds: number) {
   const person = world.people.get(uid);
   if (!person || !diamonds) return;

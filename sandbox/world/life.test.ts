@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { ServerFrame } from '#/platform/im/wire';
 import { World } from './world';
 
-test('the world lives while somebody is there to see it, and rests afterwards', () => {
+test('sample people write, give and move while a user is online, and stop afterwards', () => {
   vi.useFakeTimers();
   const world = new World();
   const visitor = 100059;
@@ -17,7 +17,7 @@ test('the world lives while somebody is there to see it, and rests afterwards', 
   if (!room) throw new Error('The first room is missing');
 
   world.life.see(visitor);
-  expect(vi.getTimerCount()).toBe(0); // nobody began it
+  expect(vi.getTimerCount()).toBe(0); // not begun
   world.life.begin();
   world.rooms.enter(room, visitor);
   world.messages.join({ user: visitor, id: 'phone', send, close() {} }, room.id);
@@ -31,7 +31,7 @@ test('the world lives while somebody is there to see it, and rests afterwards', 
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('whoever was strolling through the rooms is in none once an app takes over', () => {
+test('a sample person who listens in a room leaves it when an app logs in as them', () => {
   vi.useFakeTimers();
   const { rooms, life } = new World();
   life.begin();
@@ -50,7 +50,7 @@ test('whoever was strolling through the rooms is in none once an app takes over'
   expect(rooms.with(listener)).toBe(room);
 });
 
-test('nobody is led into a room while an app of theirs is there, however quiet', () => {
+test('the server moves no user who is connected, even without requests', () => {
   vi.useFakeTimers();
   const { rooms, life, messages, guests } = new World();
   const [sample, ...quiet] = guests;
@@ -65,7 +65,7 @@ test('nobody is led into a room while an app of theirs is there, however quiet',
   expect(listeners.filter((uid) => uid !== sample?.id)).toEqual([]);
 });
 
-test('a sample person leaves the stage when an app takes over', () => {
+test('a sample guest leaves the mic and a sample host closes the room when an app logs in as them', () => {
   const { rooms, life } = new World();
   expect([...(rooms.get('880001')?.seats.values() ?? [])]).toEqual([100001, 100021, 100023]);
   life.see(100021);

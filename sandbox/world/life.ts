@@ -7,7 +7,7 @@ import { leadSongs } from './song_requests';
 import type { World } from './world';
 
 const BEAT = 3000;
-/** Who hasn't asked for anything for so long has gone. */
+/** A user without requests for so long is offline. */
 const GONE = 90_000;
 
 const TALK = [
@@ -46,12 +46,12 @@ const COMMENTS = [
   '羡慕，明天也试试',
 ];
 
-/** What sample people do while somebody is there to see it: they come and go, talk, give presents and comment. */
+/** What sample people do while a user is online: they come and go, write, give gifts and comment. */
 export class Life {
   readonly #world: World;
   readonly #dice = new Dice('life');
   readonly #visitors = new Map<number, number>();
-  /** Who wanders from room to room. */
+  /** Sample people who move from room to room. */
   readonly #strollers = new Set<number>();
   readonly #turns = new Map<string[], number>();
   #begun = false;
@@ -65,7 +65,7 @@ export class Life {
     this.#begun = true;
   }
 
-  /** A real person's app has asked for something. */
+  /** Called for each request of an app. */
   see(uid: number) {
     this.#visitors.set(uid, Date.now());
     this.#world.rooms.release(uid);
@@ -73,8 +73,8 @@ export class Life {
     if (this.#begun) this.#timer ??= setInterval(() => this.#beat(), BEAT);
   }
 
-  /** Whether somebody's app is this person now. */
-  plays(uid: number): boolean {
+  /** Whether an app is logged in as this person. Otherwise the server acts for them. */
+  isUser(uid: number): boolean {
     return this.#visitors.has(uid) || this.#world.messages.isHere(uid);
   }
 
@@ -129,10 +129,10 @@ export class Life {
     tellRoom(this.#world, room, Ctrl.Gift, extra, { from, target: person.id });
   }
 
-  /** Somebody who isn't on a mic comes in, or leaves if they were here. */
+  /** A sample person enters the room, or leaves it. */
   #move(room: Room) {
     const { rooms, guests } = this.#world;
-    const free = guests.filter(({ id }) => !this.plays(id) && !rooms.all().some((room) => onMic(room, id)));
+    const free = guests.filter(({ id }) => !this.isUser(id) && !rooms.all().some((room) => onMic(room, id)));
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);
@@ -153,7 +153,7 @@ export class Life {
 
   #comment() {
     const { moments, guests } = this.#world;
-    const writers = guests.filter(({ id }) => !this.plays(id));
+    const writers = guests.filter(({ id }) => !this.isUser(id));
     if (!writers.length) return;
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);
@@ -161,16 +161,16 @@ export class Life {
     if (this.#dice.chance(0.4)) moments.comment(moment, id, this.#next(COMMENTS));
   }
 
-  /** One after another, so that nobody repeats what was just said. */
+  /** The lines in turn, so that none is repeated soon. */
   #next(lines: string[]): string {
     const turn = this.#turns.get(lines) ?? 0;
     this.#turns.set(lines, turn + 1);
     return lines[turn % lines.length] ?? '';
   }
 
-  /** Sample people in a room, none of whom is just being played by somebody. */
+  /** The sample people in a room. */
   #sampleIn(room: Room): number[] {
-    return inside(room).filter((uid) => !this.plays(uid));
+    return inside(room).filter((uid) => !this.isUser(uid));
   }
 }
 

@@ -3,7 +3,7 @@ import { Ctrl, tellRoom } from './room_messages';
 import { type Room, seatOf } from './rooms';
 import type { World } from './world';
 
-/** Who has given somebody presents in this broadcast, the most generous first, and what they are worth together. */
+/** The givers of a user's gifts in this broadcast, the most generous first, and their total. */
 export function liveRankOf(world: World, room: Room | undefined, uid: number, since = room?.startedAt) {
   const givers = world.presents.givers(uid, since);
   const guards = givers.flatMap(({ uid, diamond }) => {
@@ -13,7 +13,7 @@ export function liveRankOf(world: World, room: Room | undefined, uid: number, si
   return { total: givers.reduce((all, { diamond }) => all + diamond, 0), guards };
 }
 
-/** Tells a room what somebody on its mic has got by now, and from whom it came just now. */
+/** Tells a room what a user on its mic has received, and who gave the last gift. */
 export function tellLiveRank(world: World, from: number, to: number) {
   const room = world.rooms.with(to);
   if (!room || room.kind === 'ANGEL' || seatOf(room, to) === undefined) return;

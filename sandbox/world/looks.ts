@@ -1,4 +1,4 @@
-/** Who looked at which list, and when: what came later is new. */
+/** When users last opened each list: later entries are new. */
 export class Looks {
   readonly #times = new Map<string, number>();
 

@@ -1,11 +1,11 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, seatInAuction, seatOffersOf } from './auctions';
-import { hearInClub } from './club_rooms';
-import { hearOfDate } from './dates';
+import { announceEntry } from './club_rooms';
+import { onDateMessage } from './dates';
 import { invitedOf } from './karaoke_rooms';
 import { PrivateCtrl, tellUser } from './private_messages';
-import { hearOfWish } from './private_wishes';
+import { onPrivateRoomMessage } from './private_wishes';
 import { Ctrl, tellRoom } from './room_messages';
 import { isShutOut } from './room_order';
 import { guestSeats, type Room } from './rooms';
@@ -13,10 +13,10 @@ import type { World } from './world';
 
 const THINKING = 2500;
 
-/** To a request for the mic of a private room. */
+/** Answers to a request for the mic of a private room. */
 const ANSWERS = { refused: 0, accepted: 1, received: 2 };
 
-/** What sample people do when somebody asks them: hosts let guests to the mic, and guests come when they are invited. */
+/** How sample people react to users: hosts let guests to the mic, and guests accept invitations. */
 export class Manners {
   readonly #world: World;
 
@@ -24,30 +24,30 @@ export class Manners {
     this.#world = world;
   }
 
-  /** What an app tells in a room. Whoever has an app of their own answers with it. */
-  hear(roomId: string, from: number, content: string) {
+  /** Handles a control message that an app has sent to a room. */
+  onRoomMessage(roomId: string, from: number, content: string) {
     const { ctrl = -1, target, role, extra } = read(content);
     const { life, rooms } = this.#world;
     const room = rooms.get(roomId);
     const asked = Number(target);
-    hearInClub(this.#world, roomId, from, ctrl);
-    if (room) hearOfDate(this.#world, room, from, ctrl, extra);
-    if (room) hearOfWish(this.#world, room, from, ctrl);
+    announceEntry(this.#world, roomId, from, ctrl);
+    if (room) onDateMessage(this.#world, room, from, ctrl, extra);
+    if (room) onPrivateRoomMessage(this.#world, room, from, ctrl);
     if (room && ctrl === Ctrl.Invited && isLeader(room, from)) {
       invitedOf(room).add(asked);
       if (role) seatOffersOf(room).set(asked, role);
     }
     if (room && ctrl === Ctrl.OffTheMic && isLeader(room, from)) rooms.stepDown(room, asked);
-    if (!room || life.plays(asked)) return;
+    if (!room || life.isUser(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
     if (ctrl === Ctrl.Invited && isLeader(room, from)) this.invite(room, asked, role);
   }
 
-  /** Guests of private rooms ask their host from outside. */
-  hearPrivately(host: number, from: number, content: string) {
+  /** Handles a request for the mic of a private room, which guests send before they enter. */
+  onPrivateMessage(host: number, from: number, content: string) {
     const { ctrl, extra } = read(content);
     const room = this.#world.rooms.get(String(extra?.room_id));
-    if (ctrl !== PrivateCtrl.PrivateMicAsked || room?.owner !== host || this.#world.life.plays(host)) return;
+    if (ctrl !== PrivateCtrl.PrivateMicAsked || room?.owner !== host || this.#world.life.isUser(host)) return;
     const answer = (code: keyof typeof ANSWERS) => {
       const about = { room_id: room.id, room_name: room.name, room_type: room.kind, live_id: room.liveId };
       const told = { ...extra, ...about, response_code: ANSWERS[code], response_msg_version: 1 };
@@ -62,18 +62,18 @@ export class Manners {
     });
   }
 
-  /** `role`: the seat of an auction. */
+  /** Brings an invited sample person to the mic. `role`: the seat in an auction. */
   invite(room: Room, uid: number, role?: Role) {
     const { life, people, rooms } = this.#world;
     after(THINKING, () => {
       const person = people.get(uid);
-      const isFree = !rooms.actors.has(uid) && !life.plays(uid);
+      const isFree = !rooms.actors.has(uid) && !life.isUser(uid);
       if (!person || !isFree || room.endedAt || isShutOut(this.#world, room, uid) || !rooms.act(room, person)) return;
       if (role) seatInAuction(this.#world, room, uid, role);
     });
   }
 
-  /** Hosts of rooms for play and chat seat whoever waits, unless somebody leads there with an app of his own. */
+  /** Seats an applicant in an auction or chat room, unless users lead it themselves. */
   serve(room: Room, uid: number) {
     after(THINKING, () => {
       const person = this.#world.people.get(uid);
@@ -87,7 +87,7 @@ export class Manners {
 
   #isLed(room: Room): boolean {
     const leaders = [...room.seats.values(), ...room.audience].filter((uid) => isLeader(room, uid));
-    return [room.owner, ...leaders].some((uid) => this.#world.life.plays(uid));
+    return [room.owner, ...leaders].some((uid) => this.#world.life.isUser(uid));
   }
 
   #letIn(room: Room, uid: number) {

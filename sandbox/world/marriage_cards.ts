@@ -28,11 +28,11 @@ const CARDS = { forEverybody: 10, whenCertified: 12, forPublishing: 5 };
 const NOON = 12 * 3_600_000;
 const cardDay = (time = Date.now()) => dayOf(time - NOON);
 
-/** Who looks for whom, and who swiped whose card which way. */
+/** The cards, and who swiped them which way. */
 export class MarriageCards {
   readonly #cards = new Map<number, MarriageCard>();
   readonly #swipes: Swipe[] = [];
-  /** Who published a card on which day and gets more to swipe for it. */
+  /** The day on which a user has published a card, which allows more swipes. */
   readonly #thanked = new Map<number, string>();
   /** Pairs of whom one was greeted because of the card. */
   readonly #greeted = new Set<string>();
@@ -46,7 +46,7 @@ export class MarriageCards {
     return this.#cards.get(uid);
   }
 
-  /** All that others can see, in an order that stays. */
+  /** All published cards, always in the same order. */
   published(): MarriageCard[] {
     return [...this.#cards.values()].filter(({ status }) => status === Status.published);
   }
@@ -61,7 +61,7 @@ export class MarriageCards {
     });
   }
 
-  /** What the staff says of a card. */
+  /** The result of a review. */
   judge(uid: number, isFine: boolean) {
     const card = this.#cards.get(uid);
     if (card) card.status = isFine ? Status.published : Status.refused;
@@ -72,7 +72,7 @@ export class MarriageCards {
     this.#cards.delete(uid);
   }
 
-  /** How many cards somebody can swipe on one day. */
+  /** How many cards a person can swipe a day. */
   quota(person: Person): number {
     const more = isCertified(person) ? CARDS.whenCertified : 0;
     return CARDS.forEverybody + more + (this.#thanked.get(person.id) === cardDay() ? CARDS.forPublishing : 0);
@@ -94,7 +94,7 @@ export class MarriageCards {
     return this.#swipes.filter(({ from, time }) => from === uid && cardDay(time) === cardDay());
   }
 
-  /** Who liked somebody's card, the last first. */
+  /** The likes of a user's card, the latest first. */
   likes(uid: number): Swipe[] {
     return this.#swipes.filter(({ to, liked }) => to === uid && liked).reverse();
   }

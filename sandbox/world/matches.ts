@@ -10,19 +10,19 @@ import type { World } from './world';
 /** Two strangers who write to each other. */
 interface Match {
   pair: [number, number];
-  /** Who had looked for somebody, where the other was asked. */
+  /** The user who has searched, if the other one was asked; otherwise 0. */
   seeker: number;
   /** How well they go together, in percent. */
   value: number;
-  /** Milliseconds since 1970, as `unlocked`, which is 0 until they see who the other is. */
+  /** Milliseconds since 1970, as `unlocked`, which is 0 until the two see each other's profiles. */
   since: number;
   unlocked: number;
-  /** How much each has said. */
+  /** How many messages each has sent. */
   said: Map<number, number>;
 }
 
 interface Offer {
-  /** Who looks for somebody, and who is to say yes. */
+  /** The user who searches, and the one who has to agree. */
   seeker: number;
   asked: number;
   other: number;
@@ -31,12 +31,12 @@ interface Offer {
 const A_DAY = 3;
 const WORDS = 10;
 const SEARCH = 2500;
-/** After so long without an answer, somebody else is asked. */
+/** After so long without an answer, the next person is asked. */
 const PATIENCE = 25_000;
 
-/** Matches of strangers: somebody seeks, the server finds, and who was asked says yes or no. */
+/** Matches of strangers: a user searches, the server proposes, and the asked user accepts or declines. */
 export class Matches {
-  /** Who can be found. */
+  /** Users who can be found. */
   readonly pool = new Set<number>();
   readonly #world: World;
   readonly #all: Match[] = [];
@@ -47,7 +47,7 @@ export class Matches {
     this.#world = world;
   }
 
-  /** Everybody's, the newest first. */
+  /** A user's matches, the newest first. */
   of(uid: number): Match[] {
     return this.#all.filter(({ pair }) => pair.includes(uid)).reverse();
   }
@@ -56,7 +56,7 @@ export class Matches {
     return this.#all.filter(({ unlocked }) => unlocked && dayOf(unlocked) === dayOf());
   }
 
-  /** Matches that somebody can still seek today. Getting to know somebody gives one more. */
+  /** The searches left today. Each unlocked match adds one. */
   left(uid: number): number {
     const used = this.#sought.filter((one) => one.uid === uid && one.day === dayOf()).length;
     return A_DAY + this.unlockedToday.filter(({ pair }) => pair.includes(uid)).length - used;
@@ -71,7 +71,7 @@ export class Matches {
   confirm(uid: number, other: number) {
     const offer = this.#take(uid, other);
     if (!offer) throw refuse(1702, '对方已离开，换一个人试试吧');
-    if (this.find(uid, other)) return; // both were looking, and the other one's search has found him first
+    if (this.find(uid, other)) return; // both have searched, and are matched already
     const { seeker } = offer;
     this.#sought.push({ uid: seeker, day: dayOf() });
     const value = fitOf(uid, other);
@@ -102,8 +102,8 @@ export class Matches {
     this.#tellProgress(match, 100);
   }
 
-  /** Somebody has written to somebody. Sample people answer. */
-  hear(from: number, to: number) {
+  /** Counts a message. Sample people answer it. */
+  onMessage(from: number, to: number) {
     const match = this.find(from, to);
     if (!match || match.unlocked) return;
     const said = (match.said.get(from) ?? 0) + 1;
@@ -111,10 +111,10 @@ export class Matches {
     const progress = progressOf(match);
     if (progress === 100) match.unlocked = Date.now();
     this.#tellProgress(match, progress);
-    if (this.#world.life.plays(to) || !this.#world.life.plays(from)) return;
+    if (this.#world.life.isUser(to) || !this.#world.life.isUser(from)) return;
     after(SEARCH, () => {
       this.#world.messages.sendPrivate(to, from, 'RC:TxtMsg', { content: replies[said % replies.length] });
-      this.hear(to, from);
+      this.onMessage(to, from);
     });
   }
 
@@ -123,11 +123,11 @@ export class Matches {
     tellUser(this.#world, b, PrivateCtrl.MatchProgress, { proc_num, change_uid: a });
   }
 
-  /** Somebody whose app is there is asked; sample people always agree, so that the seeker is. */
+  /** Asks the person who was found. Sample people always agree, so that the seeker is asked. */
   #propose(seeker: number, not: number[] = []) {
     const other = this.#choose(seeker, not);
     if (!other) return;
-    const asked = this.#world.life.plays(other) ? other : seeker;
+    const asked = this.#world.life.isUser(other) ? other : seeker;
     const offer = { seeker, asked, other: asked === seeker ? other : seeker };
     this.#offers.push(offer);
     this.#tell(asked, offer.other, 1);
@@ -136,7 +136,7 @@ export class Matches {
 
   #choose(seeker: number, not: number[]): number | undefined {
     const { blocks, follows, guests, letters, life, people, presents } = this.#world;
-    // Whoever follows somebody, or has written or given to her, knows her face.
+    // Users who have followed, written or given to each other are no strangers.
     const knows = (one: number, other: number) =>
       [blocks, follows, letters].some((bonds) => bonds.has(one, other)) ||
       presents.givers(other).some(({ uid }) => uid === one);
@@ -146,12 +146,12 @@ export class Matches {
       !this.find(seeker, uid) &&
       !knows(uid, seeker) &&
       !knows(seeker, uid);
-    const here = [...this.pool].find((uid) => life.plays(uid) && fits(uid));
-    const samples = guests.map(({ id }) => id).filter((uid) => !life.plays(uid) && fits(uid));
+    const here = [...this.pool].find((uid) => life.isUser(uid) && fits(uid));
+    const samples = guests.map(({ id }) => id).filter((uid) => !life.isUser(uid) && fits(uid));
     return here ?? samples[Math.floor(Math.random() * samples.length)];
   }
 
-  /** Type 1 asks, 2 tells that the other said yes. */
+  /** Type 1 asks, 2 tells that the other has agreed. */
   #tell(to: number, about: number, type: 1 | 2) {
     const person = this.#world.people.get(about);
     const question = tasteQuestions[(to + about) % tasteQuestions.length];
@@ -175,7 +175,7 @@ export class Matches {
   }
 }
 
-/** In percent. Both have to say so much before they see who the other is. */
+/** In percent: how much of what unlocks their profiles the two have written. */
 export const progressOf = ({ pair, said }: Match) =>
   (pair.reduce((sum, uid) => sum + Math.min(WORDS, said.get(uid) ?? 0), 0) * 50) / WORDS;
 

@@ -24,7 +24,7 @@ export const plans: Plan[] = [
 export interface Membership {
   matchmaker: number;
   uid: number;
-  /** In milliseconds, as the rest. */
+  /** In milliseconds. */
   until: number;
   turns: number;
   minutes: number;

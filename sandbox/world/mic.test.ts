@@ -8,7 +8,7 @@ import { World } from './world';
 
 beforeEach(() => void vi.useFakeTimers());
 
-/** A world in which somebody new meets the first room of a kind, and what the server tells there. */
+/** A new user, the first room of a kind, and what the server tells there. */
 function visit(kind: RoomKind) {
   const world = new World();
   const [room] = world.rooms.all(kind);
@@ -21,10 +21,10 @@ function visit(kind: RoomKind) {
 const say = (ctrl: number, target: number) =>
   JSON.stringify({ body: JSON.stringify({ ctrl, target: String(target) }) });
 
-test('a sample host gives a free seat to whoever asks', () => {
+test('a sample host gives a free seat to a guest who asks', () => {
   const { world, room, guest, told } = visit('LIVE');
   const ask = () => {
-    world.manners.hear(room.id, guest.id, say(0, room.owner));
+    world.manners.onRoomMessage(room.id, guest.id, say(0, room.owner));
     vi.advanceTimersByTime(3000);
   };
   ask();
@@ -38,14 +38,14 @@ test('a sample host of a private room says at once that a request has come, and 
   const { world, room, guest } = visit('PRIVATE');
   const told = vi.spyOn(world.messages, 'sendPrivate').mockReturnValue();
   const extra = JSON.stringify({ room_id: room.id });
-  world.manners.hearPrivately(room.owner, guest.id, JSON.stringify({ body: JSON.stringify({ ctrl: 2, extra }) }));
+  world.manners.onPrivateMessage(room.owner, guest.id, JSON.stringify({ body: JSON.stringify({ ctrl: 2, extra }) }));
   expect(told.mock.lastCall?.[3]).toMatchObject({ extra: { response_code: 2 } });
   vi.advanceTimersByTime(3000);
   expect(told.mock.lastCall?.[3]).toMatchObject({ extra: { response_code: 1 } });
 });
 
 test.each([true, false])(
-  'whoever asks for a wish gets the seat from a sample host unless a real one leads (%s)',
+  'a sample host gives an applicant the wish seat, but not where a user is the host (%s)',
   (isLed) => {
     const { world, room, guest } = visit('ROOMPLAY');
     const host = world.settle('主持', 1);
@@ -64,17 +64,17 @@ test('sample people come to the mic when they are invited, and leave when the ho
   const { world, guest } = visit('LIVE');
   const room = world.rooms.open(guest.id, 'LIVE', {});
   const [lu, chen] = [world.named('林小鹿')?.id ?? 0, world.named('陈默')?.id ?? 0];
-  for (const uid of [lu, chen]) world.manners.hear(room.id, guest.id, say(3, uid));
+  for (const uid of [lu, chen]) world.manners.onRoomMessage(room.id, guest.id, say(3, uid));
   vi.advanceTimersByTime(3000);
   expect([...room.seats.values()]).toEqual([guest.id, lu]); // 陈默 is on another mic
-  world.manners.hear(room.id, chen, say(9, lu));
+  world.manners.onRoomMessage(room.id, chen, say(9, lu));
   expect(seatOf(room, lu)).toBe(1);
-  world.manners.hear(room.id, guest.id, say(9, lu));
+  world.manners.onRoomMessage(room.id, guest.id, say(9, lu));
   expect(seatOf(room, lu)).toBeUndefined();
-  world.manners.hear(room.id, guest.id, 'null');
+  world.manners.onRoomMessage(room.id, guest.id, 'null');
 });
 
-test('a private mic costs a man something each minute but the first, until he has no more', () => {
+test('a private mic costs men diamonds each minute but the first, and without diamonds they leave it', () => {
   const { world, room, guest } = visit('PRIVATE');
   const diamonds = () => world.money.of(guest.id, 'diamond').num;
   const commands = vi.spyOn(world.streaming, 'sendCommand');
@@ -99,7 +99,7 @@ test('a private mic costs a man something each minute but the first, until he ha
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('a membership with the host pays for private minutes, also of whoever has no diamonds', () => {
+test('a membership with the host pays for private minutes, also without diamonds', () => {
   const { world, room, guest } = visit('PRIVATE');
   const { money, memberships, rooms } = world;
   money.spend(guest.id, 'diamond', money.of(guest.id, 'diamond').num, '');

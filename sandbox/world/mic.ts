@@ -14,19 +14,21 @@ export const micPrice = ({ kind }: Room, { gender }: Person) => (gender === 2 ? 
 
 export const cardFor = ({ kind }: Room): LinkCard => (kind.startsWith('PRIVATE') ? 1 : 0);
 
-/** Until when guests stay who paid with a card, in milliseconds; 0 for a free minute, after which they pay. */
+/**
+ * Guests who came with a card: until when they can stay, in milliseconds; 0 for a free minute, after which they pay.
+ */
 export const ticketsOf = perRoom(() => new Map<number, number>());
 
-/** Who has paid for a turn, and may go on with it after a break. */
+/** Guests who have paid for a turn, and can continue it after a break. */
 const turnsOf = perRoom(() => new Set<number>());
 
-/** How those get back what they paid whom nobody has seen on the mic yet. */
+/** Refunds for guests whose stream hasn't started yet. */
 const refundsOf = perRoom(() => new Map<number, () => void>());
 
-/** When the streams of those began who pay by the minute, as they tell it. */
+/** When the stream of each guest who pays by the minute began, as its app tells. */
 const beginningsOf = perRoom(() => new Map<number, string>());
 
-/** His stream is there: the turn that he has paid for begins, or his first minute. One that is only back goes on. */
+/** A guest's stream has started, and with it the paid turn or the first minute. A resumed stream changes nothing. */
 export function beginTurn(room: Room, uid: number, extraInfo = '') {
   refundsOf(room).delete(uid);
   const [beginning = ''] = /"publish_start_at":\d+/.exec(extraInfo) ?? [];
@@ -35,16 +37,16 @@ export function beginTurn(room: Room, uid: number, extraInfo = '') {
   metersOf(room).get(uid)?.refresh();
 }
 
-/** Nobody pays for a turn that he gives back before it has begun. */
+/** Refunds a turn that ends before it has begun. */
 export function giveUpTurn(room: Room, uid: number) {
   refundsOf(room).get(uid)?.();
   if (refundsOf(room).delete(uid)) turnsOf(room).delete(uid);
 }
 
-/** Under way, by guest. */
+/** The timers of guests who pay by the minute. */
 const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
 
-/** His membership with the host, as long as it pays: for turns, and in her private rooms for minutes. */
+/** The guest's membership with the host while it pays: for turns, in private rooms for minutes. */
 function membershipFor({ memberships }: World, { kind, owner }: Room, uid: number) {
   const membership = memberships.find(owner, uid);
   const left = { LIVE: membership?.turns, PRIVATE: membership?.minutes }[kind as string];
@@ -57,10 +59,13 @@ export const canPay = (world: World, room: Room, guest: Person, isBack = false) 
   world.cards.linkCards(guest.id, cardFor(room)) > 0 ||
   world.money.of(guest.id, 'diamond').num >= micPrice(room, guest);
 
-/** Takes a card or diamonds for a turn on the mic. `isBack`: to go on with the last one. */
+/** Takes a card or diamonds for a turn on the mic. `isBack`: continues the last turn. */
 export function payForMic(world: World, room: Room, guest: Person, isBack = false) {
   const price = micPrice(room, guest);
-  if (isBack && turnsOf(room).has(guest.id)) return goOn(world, room, guest.id, price);
+  if (isBack && turnsOf(room).has(guest.id)) {
+    if (room.kind !== 'LIVE') runMeter(world, room, guest.id, price);
+    return;
+  }
   ticketsOf(room).delete(guest.id);
   if (!price) return;
   if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
@@ -79,11 +84,6 @@ export function payForMic(world: World, room: Room, guest: Person, isBack = fals
   turnsOf(room).add(guest.id);
 }
 
-/** Only minutes are paid for as they pass. */
-function goOn(world: World, room: Room, uid: number, price: number) {
-  if (room.kind !== 'LIVE') runMeter(world, room, uid, price);
-}
-
 export const isMetered = (room: Room, uid: number) => metersOf(room).has(uid);
 
 export function stopMeter(room: Room, uid: number) {
@@ -91,7 +91,7 @@ export function stopMeter(room: Room, uid: number) {
   metersOf(room).delete(uid);
 }
 
-/** Takes the price from a guest every minute, of a call also for the first one. */
+/** Charges a guest every minute. `isPaidAhead`: the first one too, as in calls. */
 export function runMeter(world: World, room: Room, uid: number, price: number, { isPaidAhead = false } = {}) {
   const meters = metersOf(room);
   clearInterval(meters.get(uid));
@@ -123,7 +123,7 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
       });
     }
     world.money.spend(uid, 'diamond', price, what);
-    world.money.earn(room.owner, 'coin', isPaidAhead ? price / 2 : price, what, uid); // as the app tells her before
+    world.money.earn(room.owner, 'coin', isPaidAhead ? price / 2 : price, what, uid); // the share that her app shows
     command('update_private_room_billing');
   };
   const meter = setInterval(takeMinute, MINUTE);

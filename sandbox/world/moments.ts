@@ -9,7 +9,7 @@ export interface Topic {
   name: string;
   picture: string;
   desc: string;
-  /** 1: matchmakers only, 2: nobody any more. */
+  /** 1: matchmakers only, 2: closed. */
   limit_role: 0 | 1 | 2;
   /** How often its page was opened. */
   clicks: number;
@@ -31,7 +31,7 @@ export interface Moment {
   text: string;
   pictures: string[];
   topics: number[];
-  /** Empty where its author doesn't tell. */
+  /** Empty if the author hides it. */
   location: string;
   /** Milliseconds since 1970. */
   time: number;
@@ -42,23 +42,23 @@ export interface Moment {
   visits: number;
   /** The oldest first. */
   comments: Comment[];
-  /** How long the house keeps it on top, in seconds: 2 of the recommended moments, 3 of those on its topic. */
+  /** Where it is kept on top: 2 the recommended moments, 3 its topic. `deadline` is in seconds. */
   sticks: { level: 2 | 3; deadline: number }[];
 }
 
-/** Tells somebody that another cared for what they shared. */
+/** Tells a user of a like or comment. */
 export interface Notice {
   to: number;
   from: number;
   moment: Moment;
-  /** 0 a comment, 1 an answer to one, 3 likes the moment, 4 a comment. */
+  /** 0: a comment, 1: an answer to a comment, 3: a like of the moment, 4: a like of a comment. */
   kind: 0 | 1 | 3 | 4;
   text: string;
   /** Milliseconds since 1970. */
   time: number;
 }
 
-/** With a photo or what is drawn, and what stands below the name. */
+/** Name, photo or things to draw, description, and `limit_role`. */
 const TOPIC_ROWS: [string, string, string, (0 | 1 | 2)?][] = [
   ['今天吃什么', 'steaming-bowl~chopsticks', '一日三餐，都是生活的样子'],
   ['周末去哪儿', 'hike', '分享一个适合两个人去的地方'],
@@ -87,7 +87,7 @@ const topics: Topic[] = TOPIC_ROWS.map(([name, picture, desc, limit_role = 0], i
 
 /** The newest first. */
 export class Moments {
-  /** With those that users have made up. */
+  /** Including those that users have created. */
   readonly topics: Topic[] = topics.map((topic) => ({ ...topic }));
   /** Called for each new one. */
   onNotice: (notice: Notice) => void = () => {};

@@ -11,7 +11,7 @@ interface Account {
   frozen: number;
 }
 
-/** A line of somebody's bill, under the server's keys. */
+/** A line of a user's bills, under the server's keys. */
 interface Bill {
   bill_id: string;
   to_uid: number;
@@ -31,7 +31,7 @@ const SHORT: Record<Kind, string> = {
   gold: '活动礼包余额不足',
 };
 
-/** Everybody's money. Nothing is spent that isn't there. */
+/** The accounts of all users. None can go below zero. */
 export class Money {
   readonly #accounts = new Map<string, Account>();
   readonly #bills: Bill[] = [];
@@ -87,7 +87,7 @@ export class Money {
   }
 
   #write(from: number, to: number, kind: Kind, amount: number, title: string) {
-    if (!amount) return; // half of the smallest gift
+    if (!amount) return; // the receiver's share of the smallest gift
     this.#bills.push({
       bill_id: String(this.#bills.length + 1),
       to_uid: to,

@@ -6,18 +6,18 @@ import type { World } from './world';
 
 const A_DAY = 3;
 const WAITS = 86_400_000;
-/** Coins that are one yuan. */
+/** In coins: one yuan. */
 const FOR_AN_ANSWER = 25;
 
 export const ROSE = 4;
 /** The bag that newcomers can buy, as its pendant is called. */
 export const BAG = '新人礼包';
-/** What the server says has changed about somebody: he has bought it. */
+/** The kind of `UserDataChanged` that tells of the purchase. */
 const BOUGHT = 12;
 
-/** New men get a few presents to give, one for each woman; whoever answers gets something for it. */
+/** New male users get free gifts, one for each woman. Women are paid for an answer. */
 export class NewcomerGifts {
-  /** Who has bought the bag that is for newcomers only. */
+  /** Users who have bought the bag for newcomers. */
   readonly bagsBought = new Set<number>();
   readonly #world: World;
   readonly #stock = new Map<number, number>();
@@ -28,7 +28,7 @@ export class NewcomerGifts {
     this.#world = world;
   }
 
-  /** Gives how many there are new, once a day. */
+  /** Grants the day's free gifts. Returns how many. */
   grant(man: Person): number {
     const grant = `${man.id} ${dayOf()}`;
     if (!isNewMan(man) || this.#granted.has(grant)) return 0;
@@ -51,8 +51,8 @@ export class NewcomerGifts {
     this.#given.push({ from, to: to.id, time: Date.now() });
   }
 
-  /** Somebody writes. */
-  hear(from: number, to: number) {
+  /** Pays for a message that answers a free gift. */
+  onMessage(from: number, to: number) {
     const gift = this.#given.find((one) => one.from === to && one.to === from);
     if (!gift || gift.isAnswered || Date.now() - gift.time > WAITS) return;
     gift.isAnswered = true;
@@ -60,7 +60,7 @@ export class NewcomerGifts {
     for (const uid of [from, to]) tellUser(this.#world, uid, PrivateCtrl.FreeGiftAnswered, { id: to });
   }
 
-  /** 0 waits for an answer, 1 was answered, 2 wasn't in time. */
+  /** 0: waits for an answer, 1: was answered, 2: too late. */
   stateOf(one: number, other: number): number {
     const gift = this.#between(one, other) ?? this.#between(other, one);
     if (!gift) return 0;
@@ -69,13 +69,13 @@ export class NewcomerGifts {
     return Date.now() - time > WAITS ? 2 : 0;
   }
 
-  /** How many somebody got, and how many of them she answered. */
+  /** How many free gifts a user got, and how many were answered. */
   received(uid: number): { all: number; answered: number } {
     const gifts = this.#given.filter(({ to }) => to === uid);
     return { all: gifts.length, answered: gifts.filter(({ from }) => this.stateOf(from, uid) === 1).length };
   }
 
-  /** Somebody has paid for the bag. */
+  /** Delivers a bag that was paid. */
   deliverBag(uid: number) {
     const { backpacks, cards, money } = this.#world;
     const until = Math.floor((Date.now() + WAITS * 7) / 1000);

@@ -6,7 +6,7 @@ import { PrivateCtrl, tellUser } from './private_messages';
 import { replies } from './small_talk';
 import type { World } from './world';
 
-/** A talk for which a matchmaker is paid. */
+/** A chat for which a matchmaker is paid. */
 export interface Task {
   id: number;
   matchmaker: number;
@@ -14,9 +14,9 @@ export interface Task {
   total: number;
   /** In milliseconds. */
   until: number;
-  /** Who has said how much. */
+  /** How many messages each of the two has sent. */
   said: Map<number, number>;
-  /** She greeted him herself: there is money for it, otherwise gifts. */
+  /** Begun by the matchmaker and paid in money. Otherwise the server has assigned the user, and pays in gifts. */
   isProposed: boolean;
   stages: number;
 }
@@ -43,20 +43,20 @@ const PROPOSED = { total: 8, yuan: 5 };
 const TURNS = 5;
 const SOON = 3000;
 const LASTS = 30 * 60_000;
-/** At once, and a day. */
+/** `open` at the same time, the others a day. */
 const MOST = { open: 3, assigned: 12, greetings: 10 };
 const SPOKEN = ['RC:TxtMsg', 'RC:ImgMsg', 'QV:VoiceMsg'];
 const DIAMONDS_OF_YUAN = 10;
 const COINS_OF_YUAN = 25;
 
-/** Matchmakers write to people whom the server assigns or proposes to them, and earn something by it. */
+/** Matchmakers are paid for writing to people whom the server assigns or proposes to them. */
 export class PaidGreetings {
   readonly #world: World;
-  /** Who wants people to be assigned. */
+  /** Matchmakers to whom the server assigns people. */
   readonly #open = new Set<number>();
   readonly #days = new Map<number, Day>();
   #tasks: Task[] = [];
-  /** Who was assigned to whom before. */
+  /** Pairs that were assigned before. */
   readonly #met = new Set<string>();
   #count = 0;
 
@@ -98,7 +98,7 @@ export class PaidGreetings {
     after(SOON, () => this.#assign(matchmaker));
   }
 
-  /** She has chosen somebody herself. */
+  /** The matchmaker writes to a proposed person. */
   greet(matchmaker: number, uid: number) {
     if (this.greetingsLeft(matchmaker) <= 0) throw refuse(3010, '今日搭讪已经超出限制啦，明天再来搭讪吧');
     if (this.with(matchmaker, uid)) throw refuse(3011, '你已经搭讪过TA了');
@@ -106,25 +106,25 @@ export class PaidGreetings {
     this.#begin(matchmaker, uid, true);
   }
 
-  /** Somebody has written to somebody. Sample people answer. */
-  hear(from: number, to: number, objectName: string) {
+  /** Counts a message. Sample people answer it. */
+  onMessage(from: number, to: number, objectName: string) {
     const task = this.with(from, to) ?? this.with(to, from);
     if (!task || !SPOKEN.includes(objectName)) return;
     const before = turnsOf(task);
     task.said.set(from, (task.said.get(from) ?? 0) + 1);
     if (turnsOf(task) > before) this.#pay(task);
     const { life } = this.#world;
-    if (from !== task.matchmaker || life.plays(to)) return;
+    if (from !== task.matchmaker || life.isUser(to)) return;
     const said = task.said.get(from) ?? 0;
     after(SOON, () => this.#say(to, from, replies[said % replies.length]));
   }
 
   #say(from: number, to: number, content = '') {
     this.#world.messages.sendPrivate(from, to, 'RC:TxtMsg', { content });
-    this.hear(from, to, 'RC:TxtMsg');
+    this.onMessage(from, to, 'RC:TxtMsg');
   }
 
-  /** Those whose app is there come first. */
+  /** Assigns users who are online first, then sample people. */
   #assign(matchmaker: number) {
     const { blocks, guests, life } = this.#world;
     if (!this.#open.has(matchmaker) || !this.hasMore(matchmaker)) return;
@@ -135,11 +135,11 @@ export class PaidGreetings {
       !blocks.has(matchmaker, uid);
     const free = guests.filter(({ id }) => mayBe(id)).map(({ id }) => id);
     const isFull = this.of(matchmaker).filter(({ isProposed }) => !isProposed).length >= MOST.open;
-    const uid = free.find((id) => life.plays(id)) ?? free[Math.floor(Math.random() * free.length)];
+    const uid = free.find((id) => life.isUser(id)) ?? free[Math.floor(Math.random() * free.length)];
     if (uid && !isFull) {
       this.today(matchmaker).assigned++;
       this.#begin(matchmaker, uid, false);
-      if (!life.plays(uid) && this.#count % 2)
+      if (!life.isUser(uid) && this.#count % 2)
         after(
           2 * SOON,
           () => this.with(matchmaker, uid) && this.#say(uid, matchmaker, '你好呀，是来帮我介绍对象的吗？'),
@@ -163,7 +163,7 @@ export class PaidGreetings {
     this.#tell(task, news, yuan);
   }
 
-  /** The house gives her presents in his name. */
+  /** Pays the matchmaker for a stage that is reached. Gifts come in the other user's name. */
   #pay(task: Task) {
     const { matchmaker, uid, isProposed, total } = task;
     const turns = turnsOf(task);
@@ -188,6 +188,6 @@ export class PaidGreetings {
   }
 }
 
-/** In a turn both have said something. */
+/** The rounds in which both have written. */
 export const turnsOf = ({ matchmaker, uid, said, total }: Task) =>
   Math.min(said.get(matchmaker) ?? 0, said.get(uid) ?? 0, total);

@@ -1,17 +1,17 @@
 import { Dice } from './dice';
 import type { Row } from './sample_people';
 
-/** Whoever registers has a number from here on. */
+/** The first id of registered users. Sample people have lower ones. */
 export const FIRST_NEW_ID = 200001;
 
-/** Somebody, kept under the keys of the server's user record. Own pictures begin with "/sandbox/". */
+/** A person, under the keys of the server's user record. Pictures of this server begin with "/sandbox/". */
 export interface Person {
   id: number;
   nick: string;
   /** 0 not told yet, 1 female, 2 male. */
   gender: 0 | 1 | 2;
   portrait: string;
-  /** 1 while there is no picture of their own. */
+  /** 1: without a portrait. */
   default_portrait: 0 | 1;
   /** 1 a matchmaker. */
   role: 0 | 1;
@@ -27,7 +27,7 @@ export interface Person {
   /** 0 online, 1 away, 2 just left. */
   alinestatus: number;
   last_login_time: number;
-  /** All the rest of the record: what the app writes here, it finds again. */
+  /** The other fields of the record, as the app has set them. */
   [key: string]: unknown;
 }
 
@@ -49,7 +49,7 @@ const WISHES = [
   '能聊得来最重要，其他的我们一起努力。',
 ];
 
-/** A sentence that the server writes by itself. Profiles show it before the person's own words. */
+/** The first sentence of a profile, written by the server. */
 export function introductionOf({ hometown, location }: { hometown: string; location: string }): string {
   const places = [hometown && `老家${hometown}`, location && `现在在${location}`].filter(Boolean);
   return places.length ? `${places.join('，').replaceAll('·', '')}。` : '';
@@ -122,7 +122,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
 
 const CERTIFIED = 4;
 
-/** Whether somebody's papers were seen. */
+/** Whether the person's name is certified. */
 export const isCertified = ({ user_flag }: Person) => !!(Number(user_flag) & CERTIFIED);
 
 export function certify(person: Person) {
@@ -130,7 +130,7 @@ export function certify(person: Person) {
   person.user_flag = Number(person.user_flag) | CERTIFIED;
 }
 
-/** Somebody who has just registered and told nothing yet. */
+/** A user who has just registered. */
 export function newcomer(id: number, nick: string, gender: Person['gender'] = 0): Person {
   return {
     id,
@@ -167,7 +167,7 @@ export function newcomer(id: number, nick: string, gender: Person['gender'] = 0)
   };
 }
 
-/** `value`: what counts for the next one already. Nothing is missing on the highest. */
+/** `value`: points towards the next level. On the highest none are missing. */
 export function levelInfo(level: number, value = Math.floor(level * 80)): Person['level_info'] {
   const next_diff = level < 100 ? Math.max(1, level * 200 + 100 - value) : 0;
   return { level, current_value: value, next_diff, total: level * level * 100 + value, level_label: `LV${level}` };
@@ -185,16 +185,16 @@ export function dateTime(time: number): string {
   return new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
 }
 
-/** Whether an age is within "26-35岁"; any is where nothing is wanted. */
+/** Whether an age is within a range like "26-35岁". A text without numbers allows any. */
 export function isAged(wanted: string, age: number): boolean {
   const [youngest = 0, oldest = 999] = (wanted.match(/\d+/g) ?? []).map(Number);
   return age >= youngest && age <= oldest;
 }
 
-/** The other way round. */
+/** The milliseconds of a text as `dateTime` writes it. */
 export const timeOf = (text: string) => Date.parse(`${text.replace(' ', 'T')}+08:00`);
 
-/** In the first days there are presents. */
+/** Whether the person has registered in the last three days. */
 export const isNewHere = ({ register_time }: Person) => Date.now() - timeOf(register_time) < 3 * DAY;
 
 /** "2026-01-31", today unless told otherwise. */

@@ -8,7 +8,7 @@ const provinces = new Map(Array.from(CODES.matchAll(/(\d+)\s+(\S+)/g), ([, code,
 /** 浙江省 is 浙江. */
 export const shortPlace = (place: string) => place.replace(/(省|市|特别行政区|(壮族|回族|维吾尔)?自治区)$/, '');
 
-/** Whether somebody's place lies in a wanted one: a province's code or name, or anywhere. */
+/** Whether a place lies in the wanted province, given by code or name. Some names mean anywhere. */
 export function isIn(wanted: string, location: string): boolean {
   const anywhere = ['', '不限', '全部', '中华人民共和国'].includes(wanted);
   return anywhere || location.startsWith(shortPlace(provinces.get(wanted) ?? wanted));

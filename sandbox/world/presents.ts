@@ -3,7 +3,7 @@ import type { Money } from './money';
 
 /** Who gave what to whom. */
 export class Presents {
-  /** Told of each gift, once it is counted. */
+  /** Called after each gift. */
   onGiven: (from: number, to: number, gift: Gift, num: number) => void = () => {};
   readonly #money: Money;
   readonly #given: { from: number; to: number; gift: Gift; num: number; time: number }[] = [];
@@ -12,7 +12,7 @@ export class Presents {
     this.#money = money;
   }
 
-  /** Every receiver gets the gift, or nobody does. `isPaid`: he held it already. */
+  /** `isPaid`: the gift comes from the backpack, or was paid before. */
   give(from: number, to: number[], gift: Gift, num = 1, isPaid = false) {
     const price = gift.price * num;
     if (!isPaid) this.#money.spend(from, 'diamond', price * to.length, `送出${gift.name}`);
@@ -23,14 +23,14 @@ export class Presents {
     }
   }
 
-  /** A drawing is made of many gifts: all of them arrive, or none. */
+  /** Gives a drawing, which is made of many gifts. */
   draw(from: number, to: number[], gifts: { gift: Gift; num: number }[]) {
     const price = gifts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
     this.#money.spend(from, 'diamond', price * to.length, '送出手绘礼物');
     for (const { gift, num } of gifts) this.give(from, to, gift, num, true);
   }
 
-  /** Each receiver gets what is in his box: the dearer, the rarer, unless there is some `luck`. */
+  /** Opens a lucky box for each receiver. Expensive gifts are rare, with more `luck` less so. */
   open(from: number, to: number[], box: Gift, luck = 1): { uid: number; gift: Gift }[] {
     this.#money.spend(from, 'diamond', box.price * to.length, `送出${box.name}`);
     return to.map((uid) => {

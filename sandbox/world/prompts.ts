@@ -11,7 +11,7 @@ export const diamonds = (reward_num: number, day = 0) => ({
 
 type Told = [ctrl: number, extra: object];
 
-/** What the house tells people by itself. */
+/** Prompts that the server sends by itself. */
 const prompts: Record<string, (world: World, person: Person) => Told> = {
   sign({ signIns }, { id }) {
     const { days } = signIns.of(id);

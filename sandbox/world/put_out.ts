@@ -8,10 +8,10 @@ import { Ctrl, tellRoom } from './room_messages';
 import { isIn, type Room } from './rooms';
 import type { World } from './world';
 
-/** An app that is told to go says goodbye itself. */
+/** Time for the user's app to leave by itself. */
 const GOODBYE = 2000;
 
-/** Ends somebody's visit, whether or not his app goes by itself. `until`: what the others read, in milliseconds. */
+/** Removes a user from a room. `until`: the end of the ban, in milliseconds. */
 export function putOut(world: World, room: Room, person: Person, until: number) {
   const extra = { kick_user: userRecord(world, person), kick_end_time: Math.floor(until / 1000) };
   tellRoom(world, room, Ctrl.KickedOut, extra);

@@ -32,7 +32,7 @@ export function userRecord(world: World, person: Person, me?: Person): Json {
   };
 }
 
-/** Of whoever of them exists, each with what else is known of them. */
+/** The records of those users that exist, each with the fields that `more` adds. */
 export const userRecords = (
   world: World,
   ids: Iterable<number>,
@@ -57,7 +57,7 @@ export function baseRecord(world: World, person: Person): Json {
   return { uid: person.id, ...Object.fromEntries(known), liveinfo: liveInfo(world, person.id) };
 }
 
-/** Where somebody is, or how they stand to another room. */
+/** The room in which a user is, and whether on its mic. */
 export function liveInfo(world: World, uid: number, room = world.rooms.with(uid)): Json | undefined {
   if (!room) return;
   const onMic = seatOf(room, uid) !== undefined;
@@ -114,7 +114,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
   };
 }
 
-/** What a man is offered to give who has been in a room for ten minutes. */
+/** Gifts that are offered to men after ten minutes in a room. */
 const giftPrompt = {
   delay_duration: 600,
   count: 2,
@@ -124,7 +124,7 @@ const giftPrompt = {
   }),
 };
 
-/** Whether a birthday is celebrated, the host's own at first, and whether nobody got more presents last week. */
+/** Whether a birthday is celebrated, by default the host's own, and whether the host got the most gifts last week. */
 function showFlag(room: Room, host?: Person) {
   const rank = host?.last_weekly_gift_rank as { receive_rank: number } | undefined;
   const { isBirthday = String(host?.birth ?? '').slice(5) === dayOf().slice(5) } = room;
@@ -188,7 +188,10 @@ export function commentRecord(world: World, moment: Moment, comment: Comment, me
   };
 }
 
-/** Bits: 1 we are close friends, 8 I like them, 16 I can give them a newcomer's present, 32 I follow them, 64 we are friends, 128 they follow me. */
+/**
+ * Bits: 1 close friends, 8 liked by `me`, 16 can get a new user's gift, 32 followed by `me`, 64 follow each other, 128
+ * follows `me`.
+ */
 export function relationLevel(world: World, me: number, other: number): number {
   const them = world.people.get(other);
   return (

@@ -14,16 +14,16 @@ interface Task {
   /** In yuan. */
   reward: number;
   isDone(world: World, uid: number): boolean;
-  /** What the app is told beside that. */
+  /** Further fields of the task's record. */
   more?: () => Record<string, unknown>;
 }
 
-/** What a yuan is in each of the two. */
+/** One yuan in diamonds and in coins. */
 const WORTH = { diamond: 10, coin: 25 };
 const DIAMONDS = 1;
 const RAIN = 3000;
 const SOON = 3000;
-/** For so long one can read it before the next. */
+/** Time between two notices. */
 const SEEN = 10_000;
 
 const today = () => timeOf(`${dayOf()} 00:00:00`);
@@ -61,12 +61,12 @@ const tasks: Task[] = [
   },
 ];
 
-/** In seconds: after it, red packets are handed out anew. */
+/** Seconds between two rounds of red packets. */
 const ROUND = 900;
 
-/** What people got for what they did. Everything counts once a day. */
+/** Tasks and their rewards. Each counts once a day. */
 export class Rewards {
-  /** Who signed the contract without which nothing is paid out. */
+  /** Matchmakers who have signed the contract for payments. */
   readonly contracts = new Set<number>();
   readonly #world: World;
   readonly #given = new Set<string>();
@@ -79,14 +79,14 @@ export class Rewards {
     return this.#given.has(`${uid} ${what} ${dayOf()}`);
   }
 
-  /** False where it was given today. */
+  /** Marks something as given today. False if it already was. */
   #give(uid: number, what: string | number): boolean {
     const isNew = !this.has(uid, what);
     this.#given.add(`${uid} ${what} ${dayOf()}`);
     return isNew;
   }
 
-  /** Of each task, whether it is done and whether it was paid. */
+  /** All tasks, with whether each is done and paid. */
   tasksOf(uid: number) {
     return tasks.map((task) => {
       const isDone = this.has(uid, `done ${task.id}`) || task.isDone(this.#world, uid);
@@ -95,12 +95,12 @@ export class Rewards {
     });
   }
 
-  /** What is done and not paid out yet. */
+  /** Tasks that are done but not paid yet. */
   waitingFor(uid: number) {
     return this.tasksOf(uid).filter(({ isDone, isPaid }) => isDone && !isPaid);
   }
 
-  /** Those that have been done since this was asked last. */
+  /** Tasks that were done since the last call. */
   news(uid: number) {
     return this.tasksOf(uid).filter(({ id, isDone }) => isDone && this.#give(uid, `told ${id}`));
   }
@@ -113,14 +113,14 @@ export class Rewards {
     this.#world.money.earn(uid, paid, task.reward * WORTH[paid], task.title);
   }
 
-  /** The first share of a kind is worth something: gives how many diamonds. */
+  /** Rewards the first share of a kind. Returns the diamonds. */
   share(uid: number, kind: string): number {
     const reward = this.#give(uid, kind) ? 2 : 0;
     if (reward) this.#world.money.earn(uid, 'diamond', reward, '分享奖励');
     return reward;
   }
 
-  /** Red packets rain on matchmakers, and one of them is caught. */
+  /** Gives a matchmaker one packet from the rain of red packets. */
   catchRedPacket({ id, role }: Person) {
     if (role !== 1) throw refuse(403, '仅红娘月老可参与');
     if (!this.#give(id, 'rain')) throw refuse(1923, '今天已经参与过了');
@@ -142,7 +142,7 @@ export class Rewards {
   }
 }
 
-/** A matchmaker hears in her room what she has earned. */
+/** Tells a matchmaker in her room which tasks are done. */
 export function tellTasks(world: World, room: Room) {
   if (world.people.get(room.owner)?.role !== 1 || !world.messages.isHere(room.owner)) return;
   for (const [i, { title, reward }] of world.rewards.news(room.owner).entries()) {
@@ -157,7 +157,7 @@ export function tellTasks(world: World, room: Room) {
   }
 }
 
-/** Back from it, she chooses in what she is paid. */
+/** After a broadcast the matchmaker chooses how to be paid. */
 export function offerRewards(world: World, uid: number) {
   const waiting = world.rewards.waitingFor(uid);
   if (world.people.get(uid)?.role !== 1 || !waiting.length) return;

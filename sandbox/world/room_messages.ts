@@ -2,7 +2,7 @@ import { OFFICIAL } from '../im/sender';
 import type { Room } from './rooms';
 import type { World } from './world';
 
-/** Positions of the room's control messages. */
+/** Control messages of rooms, by the server's numbers. */
 export const Ctrl = {
   MicAsked: 0,
   MicGiven: 2,
@@ -40,10 +40,10 @@ export const Ctrl = {
   TakenAlongAnswered: 67,
 } as const;
 
-/** What hosts tell, not the server. */
+/** Messages that come from the host. */
 const HOSTS = [Ctrl.MicGiven, Ctrl.Invited, Ctrl.OffTheMic] as number[];
 
-/** Tells everybody in a room: the server itself, unless somebody's app does. One for one person names him as target. */
+/** Sends a control message to everybody in a room. `target`: the user whom it concerns. */
 export function tellRoom(
   { messages }: World,
   room: Room,

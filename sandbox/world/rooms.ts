@@ -34,10 +34,10 @@ export interface Room {
   startedAt: number;
   /** 0 while it runs. */
   endedAt: number;
-  /** Until when the room stands before all others: by a card, and because somebody pinned it. */
+  /** Until when the room leads the lists: `hotUntil` by a card, `topUntil` because it was pinned. */
   hotUntil: number;
   topUntil: number;
-  /** Whether it celebrates a birthday, once its host has said so. */
+  /** Whether it celebrates a birthday; undefined until the host has chosen. */
   isBirthday?: boolean;
 }
 
@@ -86,12 +86,12 @@ ROOMCHAT | 月老子谦 | 下班以后唱会儿歌 | 点歌排队，主唱有水
 
 /** Every room of the world and who is in it. Nobody is in two rooms at once. */
 export class Rooms {
-  /** Who plays a part on a mic until somebody's own app takes over. */
+  /** Sample people on a mic, until an app logs in as them. */
   readonly actors = new Set<number>();
-  /** Told who begins to play, and who has stopped. */
+  /** Called when a sample person comes to a mic, and when they leave it. */
   onAct: (room: Room, seat: number, uid: number) => void = () => {};
   onRelease: (uid: number) => void = () => {};
-  /** Told when somebody comes to a mic or leaves it. */
+  /** Called when a seat was taken or left. */
   onSeats: (room: Room) => void = () => {};
   /** Who was on whose mic. */
   readonly turns = new Bonds();
@@ -115,7 +115,7 @@ export class Rooms {
     }
   }
 
-  /** Somebody's app is this person now, who is then free to do something else. */
+  /** Takes a sample person off the mic because an app has logged in as them. A host's room closes. */
   release(uid: number) {
     if (!this.actors.has(uid)) return;
     const room = this.with(uid);
@@ -123,7 +123,7 @@ export class Rooms {
     else this.leave(uid);
   }
 
-  /** Somebody of the sample world comes to the mic. False where every seat is taken. */
+  /** Puts a sample person on the mic. False if every seat is taken. */
   act(room: Room, person: Person): boolean {
     const seat = this.sit(room, person);
     if (seat === undefined) return false;
@@ -142,7 +142,7 @@ export class Rooms {
     return rooms.sort((a, b) => Number(isPushed(b)) - Number(isPushed(a)));
   }
 
-  /** Of each owner the one that runs, or else the last. */
+  /** The running room of each owner, or else the last one. */
   latest(kind: RoomKind): Room[] {
     const rooms = [...this.#ended, ...this.#rooms.values()].filter((room) => room.kind === kind);
     return [...new Map(rooms.map((room) => [room.owner, room])).values()];
@@ -152,19 +152,19 @@ export class Rooms {
     return this.#rooms.get(id);
   }
 
-  /** A broadcast, also one that has just ended. */
+  /** The room of a broadcast, also of one that has just ended. */
   live(liveId: string): Room | undefined {
     return [...this.#rooms.values(), ...this.#ended].findLast((room) => room.liveId === liveId);
   }
 
-  /** Where somebody is, on the mic or listening. */
+  /** The room in which a user is, on the mic or listening. */
   with(uid: number): Room | undefined {
     return this.all().find((room) => isIn(room, uid));
   }
 
-  /** `by`: who opens it, where that isn't its owner. */
+  /** `by`: the user who opens it, if that isn't the owner. */
   open(owner: number, kind: RoomKind, about: Partial<Room>, by = owner): Room {
-    if (kind !== 'ROOM_COMPANY') this.leave(by); // into a room for two she goes only when it stands
+    if (kind !== 'ROOM_COMPANY') this.leave(by); // the host of a call room joins it once it is open
     const number = 880001 + this.#made++;
     const room: Room = {
       id: String(number),
@@ -223,7 +223,7 @@ export class Rooms {
     }
   }
 
-  /** Gives the seat, or nothing when none is free. */
+  /** Returns the seat, or undefined if none is free. */
   sit(room: Room, person: Person, wanted = guestSeats(room, person.gender)): number | undefined {
     const seat = wanted.find((number) => !room.seats.has(number));
     if (seat === undefined || (seat === 0 && person.id !== room.owner)) return;
@@ -236,21 +236,21 @@ export class Rooms {
   }
 }
 
-/** Ended rooms of which the server still tells how they went. */
+/** How many ended rooms are kept for their statistics. */
 const KEPT = 50;
 
-/** Its host comes and goes like the others. */
+/** Whether a room stays open while its host is away. */
 export const outlivesHost = ({ kind }: Room) => kind === 'ROOMCHAT';
 
 export const isPushed = ({ hotUntil, topUntil }: Room) => Math.max(hotUntil, topUntil) > Date.now();
 
-/** Where a guest may sit. In rooms for three it goes by gender. */
+/** The seats for a guest. In rooms for three there is one for each gender. */
 export function guestSeats({ kind }: Room, gender = 0): number[] {
   const seats = SEATS[kind];
   return seats ? Array.from({ length: seats - 1 }, (_, i) => i + 1) : [gender];
 }
 
-/** A host may be in two: his own goes on while he visits another. */
+/** Hosts can be in two rooms: their own, and one that they visit. */
 export const isIn = (room: Room, uid: number) => room.audience.has(uid) || seatOf(room, uid) !== undefined;
 
 export function seatOf(room: Room, uid: number): number | undefined {

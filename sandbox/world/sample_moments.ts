@@ -9,15 +9,15 @@ interface SampleComment {
 interface SampleMoment {
   nick: string;
   topics: number[];
-  /** Of a photo in `sandbox/photos`, or of what is drawn. */
+  /** Names of photos in `sandbox/photos`, or of things to draw. */
   pictures: string[];
   text: string;
   comments: SampleComment[];
 }
 
 /**
- * What people have posted, the newest first. The file has each author with his moments: topic, pictures and text, and
- * below them what others said.
+ * What people have posted, the newest first. The file lists authors with their moments: topic, pictures and text, and
+ * the comments below.
  */
 export function sampleMoments(dice: Dice): SampleMoment[] {
   const authors: SampleMoment[][] = [];

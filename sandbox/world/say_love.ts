@@ -3,12 +3,12 @@ import { Ctrl, tellRoom } from './room_messages';
 import type { Room } from './rooms';
 import type { World } from './world';
 
-/** What a woman has to get, in diamonds, until she and the man on the mic are close friends. */
+/** Diamonds in gifts for the woman until she and the man on the mic follow each other. */
 const TOTAL = 99;
 const [WOMAN, MAN] = [1, 2];
 const [GROWS, DONE] = [2, 3];
 
-/** How far the two on the mic of a live room have come. It begins anew when one of them does. */
+/** The progress of the two guests on the mic of a live room. It restarts when one of them changes. */
 export function sayLoveOf({ presents, rooms }: World, room: Room) {
   const [woman = 0, man = 0] = [room.seats.get(WOMAN), room.seats.get(MAN)];
   if (room.kind !== 'LIVE' || !woman || !man) return;
@@ -20,7 +20,7 @@ export function sayLoveOf({ presents, rooms }: World, room: Room) {
   };
 }
 
-/** Tells a room of a gift that has brought the two nearer, and makes them friends at the end. */
+/** Tells a room of the progress by a gift. At the end the two follow each other. */
 export function tellSayLove(world: World, to: number, { price }: Gift, num: number) {
   const room = world.rooms.with(to);
   const man = room?.seats.get(MAN);

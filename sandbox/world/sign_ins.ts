@@ -11,7 +11,7 @@ interface Signed {
   days: number;
   /** "2026-01-31" */
   last: string;
-  /** What all seven bring has been claimed. */
+  /** The reward for seven days was claimed. */
   isClaimed?: boolean;
 }
 
@@ -37,12 +37,12 @@ export class SignIns {
     return REWARDS[days] ?? 0;
   }
 
-  /** Somebody has come every day of a week. */
+  /** As if the user had signed in on seven days. */
   complete(uid: number) {
     this.#signed.set(uid, { days: REWARDS.length, last: dayOf() });
   }
 
-  /** What all seven days bring: 0 not earned yet, 1 to be claimed, 2 claimed. */
+  /** The reward for seven days. 0: not earned yet, 1: to be claimed, 2: claimed. */
   rewardOf(uid: number): 0 | 1 | 2 {
     const { days = 0, isClaimed } = this.#signed.get(uid) ?? {};
     return days < REWARDS.length ? 0 : isClaimed ? 2 : 1;

@@ -31,7 +31,7 @@ export const greetings = `
   .trim()
   .split('\n');
 
-/** What sample people say to whoever writes to them. */
+/** The answers of sample people. */
 export const replies = `
 哈哈，你说话真有意思
 我也是这么想的

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { endSong, leadSongs, pay, setPrices, sing, songHallOf, turnSongs, wishFor } from './song_requests';
+import { endSong, leadSongs, pay, requestSong, setPrices, sing, songHallOf, turnSongs } from './song_requests';
 import { World } from './world';
 
 function begin(mode: number) {
@@ -14,7 +14,7 @@ function begin(mode: number) {
   world.rooms.sit(room, singer);
   turnSongs(world, room, room.owner, true);
   setPrices(world, room, { mode });
-  for (const song of ['一', '二', '三']) wishFor(world, room, first.id, singer.id, song, 10);
+  for (const song of ['一', '二', '三']) requestSong(world, room, first.id, singer.id, song, 10);
   const hall = songHallOf(room);
   const [, b, c] = hall.waiting as [never, never, never];
   const order = () => hall.waiting.map(({ song }) => song).join('');
@@ -22,7 +22,7 @@ function begin(mode: number) {
 }
 
 test.each([
-  ['a fixed price: whoever has paid first comes first', 1, '二三一', 100],
+  ['a fixed price: the first to pay comes first', 1, '二三一', 100],
   ['a rising price: the second pays less than the first place costs by then', 2, '二一三', 210],
 ])('two pay in the same moment at %s', (_case, mode, expected, price) => {
   const { world, room, hall, b, c, second, order } = begin(mode);
@@ -31,7 +31,7 @@ test.each([
   expect([order(), hall.price]).toEqual([expected, price]);
 });
 
-test('who ends the same song twice ends it once, and whoever has left keeps his songs', () => {
+test('ending a song twice doesn’t end the next one, and singers who have left keep their requests', () => {
   const { world, room, hall, b, order } = begin(1);
   sing(world, room, b);
   const id = hall.singing?.id ?? '';

@@ -4,7 +4,7 @@ import type { Person } from './person';
 import { perRoom, type Room, seatOf } from './rooms';
 import type { World } from './world';
 
-/** What the app is told of song requests, by the codes of the long connection. */
+/** Messages about song requests, by the codes of the long connection. */
 enum Told {
   Turned = 105,
   Song,
@@ -15,8 +15,8 @@ enum Told {
   Countdown,
 }
 
-/** Somebody has asked a singer for a song. */
-interface Wish {
+/** A song that a user has asked a singer for. */
+interface SongRequest {
   id: string;
   singer: number;
   song: string;
@@ -25,7 +25,7 @@ interface Wish {
   score: number;
   /** Who has paid how much for it. */
   paid: Map<number, number>;
-  /** Somebody has paid what it costs to come first. */
+  /** Whether the price for a place in front was paid. */
   hasJumped: boolean;
 }
 
@@ -38,11 +38,11 @@ const LOW_PRICE = 100;
 
 export const songHallOf = perRoom(() => ({
   isOn: false,
-  singing: undefined as Wish | undefined,
+  singing: undefined as SongRequest | undefined,
   /** When the last song began or ended, in milliseconds. */
   changedAt: 0,
   /** In the order in which they will be sung. */
-  waiting: [] as Wish[],
+  waiting: [] as SongRequest[],
   low: LOW_PRICE,
   price: LOW_PRICE,
   mode: 1,
@@ -65,80 +65,83 @@ export const countDown = (world: World, room: Room, by: number) =>
 
 // The queue.
 
-export function wishFor(world: World, room: Room, by: number, singer: number, song: string, price = 0) {
+export function requestSong(world: World, room: Room, by: number, singer: number, song: string, price = 0) {
   const hall = songHallOf(room);
   const id = `${room.liveId}_${++hall.made}`;
-  const wish: Wish = { id, singer, song, by, score: 0, paid: new Map(), hasJumped: false };
-  hall.waiting.push(wish);
+  const request: SongRequest = { id, singer, song, by, score: 0, paid: new Map(), hasJumped: false };
+  hall.waiting.push(request);
   hall.askers.add(by);
-  if (price) pay(world, room, wish, by, price);
+  if (price) pay(world, room, request, by, price);
   else tellSingers(world, room);
   tell(world, room, Told.Count, countOf(room));
 }
 
-/** Payments take effect one after the other: of two that come together, the second finds the order of the first. */
-export function pay(world: World, room: Room, wish: Wish, by: number, diamonds: number) {
+/** Adds a payment, which can move the request forward. */
+export function pay(world: World, room: Room, request: SongRequest, by: number, diamonds: number) {
   const hall = songHallOf(room);
-  wish.paid.set(by, (wish.paid.get(by) ?? 0) + diamonds);
-  wish.score += diamonds;
-  if (wish === hall.singing) return;
-  tellSingers(world, room, jumpIfPaid(world, room, wish));
+  request.paid.set(by, (request.paid.get(by) ?? 0) + diamonds);
+  request.score += diamonds;
+  if (request === hall.singing) return;
+  tellSingers(world, room, jumpIfPaid(world, room, request));
 }
 
-/** At a fixed price nobody passes those who have paid it before. One that rises buys the first place. Tells whether it did. */
-function jumpIfPaid(world: World, room: Room, wish: Wish): boolean {
+/**
+ * Moves a request forward once it has reached the price: at a fixed one behind earlier payers, at a rising one to the
+ * front.
+ */
+function jumpIfPaid(world: World, room: Room, request: SongRequest): boolean {
   const hall = songHallOf(room);
-  if (wish.hasJumped || wish.score < hall.price) return false;
-  const others = hall.waiting.filter((other) => other !== wish);
+  if (request.hasJumped || request.score < hall.price) return false;
+  const others = hall.waiting.filter((other) => other !== request);
   const place = hall.mode === RISING ? 0 : others.filter(({ hasJumped }) => hasJumped).length;
-  const wasFirst = hall.waiting[0] === wish;
-  hall.waiting = others.toSpliced(place, 0, wish);
-  wish.hasJumped = true;
+  const wasFirst = hall.waiting[0] === request;
+  hall.waiting = others.toSpliced(place, 0, request);
+  request.hasJumped = true;
   if (hall.mode === RISING) {
-    hall.price = wish.score + hall.low;
+    hall.price = request.score + hall.low;
     for (const other of others) other.hasJumped = false;
     tell(world, room, Told.Prices, pricesOf(room));
   }
   return place === 0 && !wasFirst;
 }
 
-/** One that waits, or is being sung. */
-export function wishWith(room: Room, id: string): Wish {
+/** A request that waits or is being sung. */
+export function requestOf(room: Room, id: string): SongRequest {
   const { singing, waiting } = songHallOf(room);
-  const wish = [singing, ...waiting].find((one) => one?.id === id);
-  if (!wish) throw refuse(1201, '这首歌已经不在歌单里了');
-  return wish;
+  const request = [singing, ...waiting].find((one) => one?.id === id);
+  if (!request) throw refuse(1201, '这首歌已经不在歌单里了');
+  return request;
 }
 
-export function sing(world: World, room: Room, wish: Wish) {
+export function sing(world: World, room: Room, request: SongRequest) {
   const hall = songHallOf(room);
-  if (!hall.waiting.includes(wish)) throw refuse(1201, '这首歌已经不在等待了');
-  if (seatOf(room, wish.singer) === undefined) throw refuse(1202, '歌手不在麦上');
-  hall.waiting = hall.waiting.filter((other) => other !== wish);
-  Object.assign(hall, { singing: wish, changedAt: Date.now() });
-  tell(world, room, Told.Song, { type: 1, song_info: wishRecord(world, wish) });
+  if (!hall.waiting.includes(request)) throw refuse(1201, '这首歌已经不在等待了');
+  if (seatOf(room, request.singer) === undefined) throw refuse(1202, '歌手不在麦上');
+  hall.waiting = hall.waiting.filter((other) => other !== request);
+  Object.assign(hall, { singing: request, changedAt: Date.now() });
+  tell(world, room, Told.Song, { type: 1, song_info: requestRecord(world, request) });
   tellSingers(world, room);
-  const people = [wish.singer, hall.waiting[0]?.singer].map((uid = 0) => {
+  const people = [request.singer, hall.waiting[0]?.singer].map((uid = 0) => {
     const { id = 0, nick = '', portrait = '' } = world.people.get(uid) ?? {};
     return { id, nick, portrait };
   });
   tell(world, room, Told.QueueCard, { rank_list: people, rank_jump_type: 0, rank_jump_url: '', user_jump_type: 0 });
 }
 
-/** In milliseconds: so long somebody sings, and so long the others applaud. */
+/** The length of a song, and of the pause after it, in milliseconds. */
 const SONG = 60_000;
 const APPLAUSE = 6000;
 
-/** Sample hosts lead the queue: what somebody has paid for is sung. */
+/** Begins and ends the songs in rooms of sample hosts. */
 export function leadSongs(world: World, room: Room) {
   const { changedAt, isOn, singing, waiting } = songHallOf(room);
-  if (!isOn || world.life.plays(room.owner) || Date.now() - changedAt < (singing ? SONG : APPLAUSE)) return;
+  if (!isOn || world.life.isUser(room.owner) || Date.now() - changedAt < (singing ? SONG : APPLAUSE)) return;
   const next = waiting.find(({ singer }) => seatOf(room, singer) !== undefined);
   if (singing) endSong(world, room, singing.id);
   else if (next) sing(world, room, next);
 }
 
-/** Does nothing about a song that isn't sung: who says so twice doesn't end the next one. */
+/** Ignored for a song that isn't being sung, as when a request is repeated. */
 export function endSong(world: World, room: Room, id: string) {
   const hall = songHallOf(room);
   if (hall.singing?.id !== id) return;
@@ -147,33 +150,33 @@ export function endSong(world: World, room: Room, id: string) {
   tellSingers(world, room);
 }
 
-export function dropWish(world: World, room: Room, wish: Wish) {
+export function dropRequest(world: World, room: Room, request: SongRequest) {
   const hall = songHallOf(room);
-  hall.waiting = hall.waiting.filter((other) => other !== wish);
+  hall.waiting = hall.waiting.filter((other) => other !== request);
   tellSingers(world, room);
 }
 
-export function setScore(world: World, room: Room, wish: Wish, score: number) {
-  wish.score = score;
-  tellSingers(world, room, jumpIfPaid(world, room, wish));
+export function setScore(world: World, room: Room, request: SongRequest, score: number) {
+  request.score = score;
+  tellSingers(world, room, jumpIfPaid(world, room, request));
 }
 
-/** Another base price, or another way, takes back what was paid for coming first. So does a reset. */
+/** A new base price, a new mode or a reset clears all payments. */
 export function setPrices(world: World, room: Room, { low = 0, mode = 0, price = 0, resets = false }) {
   const hall = songHallOf(room);
   if (resets || low || mode) {
     Object.assign(hall, { low: low || hall.low, mode: mode || hall.mode });
     hall.price = hall.low;
-    for (const wish of hall.waiting) Object.assign(wish, { score: 0, hasJumped: false });
+    for (const request of hall.waiting) Object.assign(request, { score: 0, hasJumped: false });
   }
   if (price) hall.price = price;
   tell(world, room, Told.Prices, pricesOf(room));
   tellSingers(world, room);
 }
 
-// As the app reads it.
+// Records for the app.
 
-export const wishRecord = ({ people }: World, { id, singer, song, by, score }: Wish) => {
+export const requestRecord = ({ people }: World, { id, singer, song, by, score }: SongRequest) => {
   const [sings, asks] = [people.get(singer), people.get(by)];
   return {
     record_id: id,
@@ -197,7 +200,7 @@ export const countOf = (room: Room) => {
   return { people: askers.size, song: made };
 };
 
-/** Can be asked, others pay for him, is next, sings. */
+/** Status 1: free, 2: has requests, 3: is next, 4: sings. */
 export function singersOf(room: Room) {
   const { singing, waiting } = songHallOf(room);
   return [...room.seats.values()].map((uid) => {
@@ -207,25 +210,25 @@ export function singersOf(room: Room) {
   });
 }
 
-/** `hasJumped`: somebody has bought the first place. */
+/** `hasJumped`: the first place was bought. */
 export function tellSingers(world: World, room: Room, hasJumped = false) {
   if (songHallOf(room).isOn) tell(world, room, Told.Singers, { users: singersOf(room), pos: hasJumped ? 1 : 0 });
 }
 
-/** In one room of the sample world people sing for each other already. */
+/** One sample room begins with song requests. */
 export function sampleSongs(world: World) {
   const room = world.rooms.all('SEVENFRIEND').find(({ name }) => name.includes('歌会'));
   if (!room) return;
   const [, ...singers] = room.seats.values();
   songHallOf(room).isOn = true;
   [...world.people.values()].slice(-4).forEach(({ id }, i) => {
-    wishFor(world, room, id, singers[i % singers.length] ?? room.owner, SONGS[i]?.title ?? '', 66 - 10 * i);
+    requestSong(world, room, id, singers[i % singers.length] ?? room.owner, SONGS[i]?.title ?? '', 66 - 10 * i);
   });
   const [first] = songHallOf(room).waiting;
   if (first) sing(world, room, first);
 }
 
-// What people sing.
+// The songs that each person can sing.
 
 export interface OwnSong {
   song: string;
@@ -233,7 +236,7 @@ export interface OwnSong {
 }
 const songLists = new WeakMap<Person, OwnSong[]>();
 
-/** People of the sample world know a few songs. */
+/** Sample people know a few songs. */
 export function songListOf(person: Person): OwnSong[] {
   const first = person.id % 5;
   const known = SONGS.slice(first, first + 3 + (person.id % 4)).map(({ title }, i) => ({

@@ -35,7 +35,7 @@ const stickers = rowsOf(`
 
 export const stickerList = () => stickers;
 
-/** Throws a die for somebody. Everybody in the room sees it roll, he too. */
+/** Throws a die for a user, and shows it to everybody in the room. */
 export function throwDie(world: World, room: Room, { id: user_id }: Person, sticker: number): number {
   const dice_result = 1 + Math.floor(Math.random() * 6);
   tellRoom(world, room, Ctrl.Sticker, {

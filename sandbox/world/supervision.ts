@@ -4,15 +4,15 @@ import { type Room, streamOf } from './rooms';
 import type { World } from './world';
 
 const ADMINISTRATOR = 8;
-/** Number of the message that tells somebody what was done about him. */
+/** The kind of system message that tells a user of a penalty. */
 const TOLD = 5;
-/** An app that is told to go says goodbye itself. */
+/** Time for the user's app to leave by itself. */
 const GOODBYE = 2000;
 
 /** Of the app, not of a room. */
 export const isAdministrator = ({ user_flag }: Person) => !!(Number(user_flag) & ADMINISTRATOR);
 
-/** Ends a broadcast against its host's will. */
+/** Ends a host's broadcast. */
 export function cutOff(world: World, room: Room, reason: string) {
   const about = { room_id: room.id, live_id: room.liveId, user_id: room.owner, stream_id: streamOf(room, room.owner) };
   const command = (command: string, more = {}) =>
@@ -25,7 +25,7 @@ export function cutOff(world: World, room: Room, reason: string) {
   });
 }
 
-/** Shuts somebody out of the app for a while. */
+/** Locks an account for a while. */
 export function lockOut(world: World, { id }: Person, duration: string, reason: string) {
   world.accounts.bans.set(id, { duration, reason, deduct_diamond: 500 });
   world.messages.sendSystem(id, 'QV:SystemCtrlMsg', { ctrl: TOLD, extra: { op_type: 'prohibit', op_msg: reason } });

@@ -65,9 +65,9 @@ interface Rank {
 /** Sells memberships and ranks of the nobility. */
 export class VipShop {
   readonly #world: World;
-  /** Who pays by himself every month. */
+  /** Users whose membership renews itself. */
   readonly renewing = new Set<number>();
-  /** Who has paid for SVIP. */
+  /** Users who have bought SVIP. */
   readonly buyers = new Set<number>();
   readonly #ranks = new Map<string, number>();
 
@@ -118,7 +118,7 @@ export class VipShop {
     return this.#ranks.get(`${uid} ${noble}`) ?? 0;
   }
 
-  /** Whoever holds several ranks is known by the highest. */
+  /** Grants or extends a rank. The highest one is shown. */
   ennoble(person: Person, noble: number, { back, days }: Rank) {
     const from = Math.max(Math.floor(Date.now() / 1000), this.nobleUntil(person.id, noble));
     this.#ranks.set(`${person.id} ${noble}`, from + days * DAY);

@@ -6,7 +6,7 @@ const DAY = 86_400_000;
 /** Who looked at whose page: how often, and when the last time. */
 export class Visits extends Bonds {
   readonly #times = new Map<string, number>();
-  /** Of visits from before the world began. */
+  /** Made-up dates of sample visits. */
   readonly #dates = new Map<string, number>();
 
   override set(from: number, to: number) {
@@ -17,7 +17,7 @@ export class Visits extends Bonds {
     super.set(from, to);
   }
 
-  /** Some visits of the last days. */
+  /** Adds sample visits of the last days. */
   pretend(from: number, to: number) {
     const visit = `${from}_${to}`;
     const dice = new Dice(visit);

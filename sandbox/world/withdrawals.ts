@@ -12,13 +12,13 @@ interface Withdrawal {
   state: 0 | 1;
 }
 
-/** What people have paid out to them. */
+/** Withdrawals of earnings. */
 export class Withdrawals {
   /** Accounts at Alipay. */
   readonly accounts = new Map<number, string>();
-  /** Who lets WeChat pay him. */
+  /** Users who have allowed payments by WeChat. */
   readonly authorized = new Set<number>();
-  /** Who is to know a supervisor first. */
+  /** Users who need a supervisor before they can withdraw. */
   readonly unsupervised = new Set<number>();
   readonly #money: Money;
   readonly #all: Withdrawal[] = [];

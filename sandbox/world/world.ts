@@ -63,7 +63,7 @@ interface TextMessage {
   used: boolean;
 }
 
-/** What a restart of the server takes along, so that nobody has to log in again or misses a message. */
+/** Kept over a restart of the server, so that logins stay valid and waiting messages arrive. */
 interface Memory {
   people: Person[];
   sessions: [string, number][];
@@ -73,17 +73,17 @@ interface Memory {
   waiting?: [number, InboxItem[]][];
 }
 
-/** May close rooms and lock people out. */
+/** May close rooms and lock accounts. */
 const SUPERVISOR = '红娘云姐';
-/** One has brought the other here, and looks after her rooms. She leads wish auctions for others, too. */
+/** The mentor has recruited the apprentice, and is an administrator of all auction rooms. */
 const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
-/** Nobody hears from him who was here long ago. */
-const BORE = '罗家明';
-const CIRCLE = ['周慕白', '方晴', '唐果', '宋暖', '魏然', '叶蓁蓁'];
+/** Blocked by two users with an older version of the app. */
+const BLOCKED = '罗家明';
+const FRIENDS = ['周慕白', '方晴', '唐果', '宋暖', '魏然', '叶蓁蓁'];
 const FIRST_ID = 100001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
 
-/** All that the stand-in services know. It lives in memory and begins anew with every start. */
+/** All that the stand-in services know. It is kept in memory and made anew at each start. */
 export class World {
   readonly people = new Map<number, Person>();
   readonly faults = new Faults();
@@ -101,24 +101,24 @@ export class World {
   readonly closeFriends = new Bonds();
   readonly visits = new Visits(noticeOf(this, PrivateCtrl.Visitor));
   readonly blocks = new Bonds();
-  /** Whom somebody has blocked with the message service alone, as older versions of the app did. */
+  /** Blocks of older versions of the app, which told only the message service. */
   readonly oldBlocks = new Bonds();
-  /** Who wants to hear of whose rooms for play and chat. */
+  /** Who follows whose auction and chat rooms. */
   readonly roomFollows = new Bonds();
-  /** Who wrote to whom. First words can bring somebody from the greetings to the conversations. */
+  /** Who wrote to whom. The first message after a like is announced like the like itself. */
   readonly letters = new Bonds((from, to) => {
     if (this.likes.has(from, to) && !this.letters.has(from, to)) noticeOf(this, PrivateCtrl.LikeMe)(from, to);
   });
-  /** Whose conversation somebody wants to see, although all the other does is like them. */
+  /** Users who were only liked by the other, but want to see the conversation. */
   readonly unhidden = new Bonds();
-  /** When somebody last looked at each list of those who take an interest. */
+  /** When each user last opened the lists of likes, visitors and so on. */
   readonly looks = new Looks();
   readonly invitations = new Invitations();
   readonly cards = new Cards();
   readonly pledges: Pledge[] = [];
   readonly rooms: Rooms;
   readonly clubs: Club[];
-  /** Who wants to hear nothing from them. */
+  /** Users who have turned off the notices of clubs. */
   readonly clubNoticesOff = new Set<number>();
   readonly marriageCards: MarriageCards;
   readonly memberships: Memberships;
@@ -138,7 +138,7 @@ export class World {
   readonly vipShop = new VipShop(this);
   readonly withdrawals = new Withdrawals(this.money);
   readonly texts: TextMessage[] = [];
-  /** Entries of the remote configuration that somebody has changed. */
+  /** Entries of the remote configuration that were changed at /sandbox/. */
   readonly config = new Map<string, object>();
   /** Uploads, by name. */
   readonly files = new Map<string, Buffer>();
@@ -152,9 +152,9 @@ export class World {
   readonly welcomed = new Set<number>();
   /** What users complained of. */
   readonly reports: Record<string, unknown>[] = [];
-  /** The gift by which somebody wants to be asked for a close friendship. */
+  /** The gift that each user wants for a close friendship. */
   readonly closeFriendGifts = new Map<number, number>();
-  /** For which gift somebody sings. */
+  /** The gift that each singer wants for a song. */
   readonly songGifts = new Map<number, number>();
   /** Who registered with which number. */
   readonly phones = new Map<string, number>();
@@ -176,9 +176,9 @@ export class World {
     for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
     Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 });
     Object.assign(this.named(APPRENTICE) ?? {}, { recommend_uid: this.named(MENTOR)?.id });
-    for (const name of ['陈默', '苏念']) this.oldBlocks.set(this.named(name)?.id ?? 0, this.named(BORE)?.id ?? 0);
-    this.#mingle();
-    sampleCircle(this, CIRCLE);
+    for (const name of ['陈默', '苏念']) this.oldBlocks.set(this.named(name)?.id ?? 0, this.named(BLOCKED)?.id ?? 0);
+    this.#connectPeople();
+    sampleCircle(this, FRIENDS);
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
     for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
@@ -201,12 +201,12 @@ export class World {
         meetOnMic(this, room, Number(userId));
         tellTasks(this, room);
       }
-      this.calls.hearStream(roomId, Number(userId), true);
+      this.calls.onStream(roomId, Number(userId), true);
     });
-    this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
-    this.streaming.on('logout', (userId, roomId) => this.calls.hearLogout(roomId, Number(userId)));
+    this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.onStream(roomId, Number(userId), false));
+    this.streaming.on('logout', (userId, roomId) => this.calls.onLogout(roomId, Number(userId)));
     this.streaming.on('leave', (userId, roomId) => {
-      this.calls.hearLeave(roomId, Number(userId));
+      this.calls.onLeave(roomId, Number(userId));
       missFromChatRoom(this, roomId, Number(userId));
     });
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
@@ -218,7 +218,7 @@ export class World {
       countForAngels(this, to);
       tellSayLove(this, to, gift, num);
       growLevel(this, from, gift.price * num);
-      this.calls.hearGift(from, to, gift, num);
+      this.calls.onGift(from, to, gift, num);
       const room = this.rooms.with(to);
       if (room?.owner === to) tellTasks(this, room);
     };
@@ -232,13 +232,13 @@ export class World {
     return [...this.people.values()].find((person) => person.nick === nick);
   }
 
-  /** Whether somebody may be in what belongs to a room: its streams and its messages. */
+  /** Whether a user may join the streams and messages of a room. */
   isOpenTo(roomId: string, uid: number): boolean {
     const room = this.rooms.get(roomId);
     return !room || !isShutOut(this, room, uid);
   }
 
-  /** Somebody new, who hasn't said anything but a name yet. */
+  /** A new user with nothing but a name. */
   register(nick: string, gender: Person['gender'] = 0): Person {
     const id = Math.max(FIRST_NEW_ID - 1, ...this.people.keys()) + 1;
     const person = newcomer(id, nick, gender);
@@ -246,7 +246,7 @@ export class World {
     return person;
   }
 
-  /** Somebody new who has told everything, for lab pages and tests. */
+  /** A new user with a complete profile, for lab pages and tests. */
   settle(nick: string, gender: 1 | 2 = 2, role: 0 | 1 = 0): Person {
     const { id } = this.register(nick);
     const person = makePerson(id, [nick, gender === 1 ? 'f' : 'm', '28', ...NEW_HERE], role);
@@ -261,7 +261,7 @@ export class World {
     return session;
   }
 
-  /** Ends all sessions of somebody. */
+  /** Ends all sessions of a user. */
   logOut(id: number) {
     for (const [session, owner] of this.#sessions) if (owner === id) this.#sessions.delete(session);
   }
@@ -301,8 +301,8 @@ export class World {
     this.messages.recall(waiting);
   }
 
-  /** A world in which nobody knows anybody would be a sad place. */
-  #mingle() {
+  /** Sample people follow, like and visit each other. */
+  #connectPeople() {
     const dice = new Dice('mingle');
     const everybody = [...this.people.values()];
     for (const { id, gender } of everybody) {
