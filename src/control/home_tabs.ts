@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { post, repeated, sid, toastFailure } from '#/api/request';
+import { post, sid, toastFailure } from '#/api/request';
 import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './config/remote_config';
 
@@ -40,9 +40,7 @@ export class PrivacyGlobalManager {
   /** Lets the server recommend, or not. True once it agrees; otherwise the user has been told why not. */
   async openPrivacy(open: boolean): Promise<boolean> {
     if (!Dadavav.instance.currentLogonUser) return false;
-    const answer = await repeated(() =>
-      post('/api/user/profile/set_config', { sid, close_personal_rec: open ? 0 : 1 }),
-    );
+    const answer = await post('/api/user/profile/set_config', { sid, close_personal_rec: open ? 0 : 1 });
     if (answer.errorCode !== 0) {
       toastFailure(answer);
       return false;

@@ -1,6 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
-import { repeated } from '#/api/request';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { needWashWhiteWithNotJump } from '#/control/risk_control_manager';
 import { thisLogin } from '#/features/login/this_login';
@@ -36,5 +35,5 @@ async function greetAll(uids: readonly number[], isNewUser: boolean): Promise<Ap
     login.after((i + 1) * PACE, () => {
       if (!needWashWhiteWithNotJump()) void greet(uid);
     });
-  return repeated(() => friendAction.doBatchLike(uids));
+  return friendAction.doBatchLike(uids);
 }

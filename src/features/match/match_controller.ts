@@ -1,5 +1,5 @@
 import { matchAction } from '#/api/match_action';
-import { repeated, toastFailure } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { int, record } from '#/base/record';
@@ -97,7 +97,7 @@ export class MatchController extends Controller {
   async cancelMatch(uid: number) {
     if (!this.checkUserIsInMacthList(uid)) return;
     this.forget(uid);
-    await repeated(() => matchAction.doCancleMatch(uid));
+    await matchAction.doCancleMatch(uid);
   }
 
   addUserInMatchList(uid: number, status: number, matchValue: number) {

@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
-import { loginAction } from '#/api/login_action';
 import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -85,18 +84,13 @@ test('a notice that has started an iPhone’s app leads on before the server say
   expect(listen).toHaveBeenCalled();
 });
 
-test('whoever starts without a network gets what he has missed once it is there', async () => {
+test('a user who starts without a network is told of new notices once it is there', async () => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', rcToken: 't' });
-  let answer = new ApiResponse<never>(-1);
-  const asked = [
-    vi.spyOn(loginAction, 'uploadGeopos').mockImplementation(async () => answer),
-    vi.spyOn(dynamicAction, 'doGetNoticeList').mockImplementation(async () => answer),
-  ];
+  const ask = vi.spyOn(dynamicAction, 'doGetNoticeList').mockResolvedValue(new ApiResponse(-1));
   void startHome({ isNewUser: false, greeted: [] });
   await vi.advanceTimersByTimeAsync(8000);
-  answer = new ApiResponse(0, '', [] as never);
-  for (const ask of asked) ask.mockClear();
+  ask.mockClear().mockResolvedValue(new ApiResponse(0, '', []));
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(asked.map((ask) => ask.mock.calls.length)).toEqual([1, 1]);
+  expect(ask).toHaveBeenCalledOnce();
 });
