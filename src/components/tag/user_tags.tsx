@@ -26,8 +26,7 @@ interface SexAgeTagProps {
   secret?: string;
 }
 
-/** Users of unknown gender get the look of women. */
-
+/** Gender and age. Users of unknown gender get the look of women. */
 export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps) {
   const { icon, look } = gender === Gender.male ? MAN : WOMAN;
   const words = (age === undefined && secret) || getAgeWithoutUnit(age);

@@ -34,18 +34,23 @@ export async function showCustomLocationGuideDialogPop() {
   if (!hasPassed(THREE_DAYS, getLocationGuideDialogPopLastTime())) return;
   maidianApi.upload('location_access_privacy_nearby_momoments_pop_up', 'visit');
   setLocationGuideDialogPopLastTime(Date.now());
-  if (await showQuestion<boolean>(<LocationGuideDialog />)) await permissions.openSettings();
+  void showQuestion(<LocationGuideDialog />);
 }
 
 function LocationGuideDialog() {
   const route = useRoute();
-  const answer = (agrees: boolean) => {
-    maidianApi.upload(`location_access_privacy_nearby_momoments_${agrees ? 'click' : 'close'}`, 'click');
-    route.close(agrees);
+  const leave = () => {
+    maidianApi.upload('location_access_privacy_nearby_momoments_close', 'click');
+    route.close();
+  };
+  const openSettings = async () => {
+    maidianApi.upload('location_access_privacy_nearby_momoments_click', 'click');
+    await permissions.openSettings();
+    route.close();
   };
   const buttons = [
-    { title: '确定', onPress: () => answer(false) },
-    { title: '去设置', onPress: () => answer(true) },
+    { title: '确定', onPress: leave },
+    { title: '去设置', onPress: openSettings },
   ];
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>

@@ -53,7 +53,7 @@ export function MedalAchieved({ room }: RoomViewProps) {
       <Svga key={turn} src={medal.animation} once onDone={end} style={s.medal} />
       <Txt
         size={18}
-        color={colors.gold}
+        color={colors.white}
         style={s.words}
       >{`恭喜${medal.finisher?.nick ?? ''}获得${medal.name}勋章`}</Txt>
     </View>
@@ -82,7 +82,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
 const SPARE = 20;
-const line = { fontSize: 30, lineHeight: 44, color: colors.gold } as const;
+const line = { fontSize: 30, lineHeight: 44, color: colors.white } as const;
 const s = sheet({
   veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
   medal: { width: 375, height: 200 },

@@ -118,7 +118,7 @@ export class RoomMuting extends RoomFeature {
   /** The host mutes the user or ends that, but can't open a microphone that the user has closed. */
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
     if (this.room.role !== 'guest' || !this.room.onLiveUsersController.getSelfOnLiveGuest()) return;
-    if (mute) this.#closedByHostAt ||= Date.now();
+    if (mute) this.#closedByHostAt = Date.now();
     else this.#endSilenceByHost();
     if (!mute && this.closedByUserAt) return this.room.update();
     if (!(await this.#mute(mute))) return;
@@ -136,7 +136,7 @@ export class RoomMuting extends RoomFeature {
   #endSilenceByHost() {
     const seconds = Math.trunc((Date.now() - (this.#closedByHostAt || Date.now())) / 1000);
     this.#closedByHostAt = 0;
-    if (seconds > 0) trackMuteCancel(this.roomInfo, seconds);
+    trackMuteCancel(this.roomInfo, seconds);
   }
 
   /** On the host's phone: tells a guest to mute himself, or to speak again. */
