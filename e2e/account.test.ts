@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-/** Somebody's own page. */
+/** The user's own page. */
 async function mine(name: string) {
   const page = await goHome(services, name);
   const tap = (words: string | RegExp) => text(page, words).tap();
@@ -15,7 +15,7 @@ async function mine(name: string) {
   return { page, tap };
 }
 
-test('somebody shows that he is real, and then who he is', async () => {
+test('a user certifies the face, then the name', async () => {
   const him = services.world.named('陈默');
   if (!him) throw new Error('nobody is there');
   Object.assign(him, { face_info: { reality: 0 }, auth_stage: 0 });
@@ -38,7 +38,7 @@ test('somebody shows that he is real, and then who he is', async () => {
   expect(him.auth_stage).toBe(4);
 });
 
-test('an account is closed with a code, and its owner finds the way back', async () => {
+test('an account is closed with a code, and can be opened again', async () => {
   const { page, tap } = await mine('苏念');
   await tap('设置');
   await tap('安全中心');
@@ -64,7 +64,7 @@ test('an account is closed with a code, and its owner finds the way back', async
 
   await page.getByLabel('同意协议').tap();
   await tap(/一键登录/);
-  // He still taps where the login was, as his choice comes up there: on many phones he would give the account up by that.
+  // A tap meant for the login button falls on the choice that comes up there. It must not open a new account.
   const tapped = page.evaluate(async () => {
     while (!document.body.textContent.includes('开通新账号')) await new Promise(requestAnimationFrame);
     (document.elementFromPoint(187, 510) as HTMLElement).click();

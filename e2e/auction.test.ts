@@ -16,7 +16,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('gifts from the bag and for diamonds win a wish, which the host sells, and the winner finds whom he has won', async () => {
+test('gifts from the backpack and for diamonds win a wish, and the winner finds the new relation', async () => {
   const { world } = services;
   const [room] = world.rooms.all('ROOMPLAY');
   const [lead, me] = [world.named('苏念'), world.named('陈默')];
@@ -33,7 +33,7 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   const [[, others] = [0, 0]] = bids;
 
   await Promise.all([host, bidder].map((page) => text(page, room.name).tap()));
-  await text(host, '上麦').tap(); // she leads it already, but nobody hears her unasked
+  await text(host, '上麦').tap(); // the host has the seat, but her microphone is off until she taps
   await text(bidder, '出价').waitFor();
   await bidder.getByLabel('礼物', { exact: true }).last().tap();
   await text(bidder, '背包剩余3个').waitFor();

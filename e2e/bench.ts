@@ -30,7 +30,7 @@ const serveApp = () => serve('node_modules/.cache/bench/app');
 const services = await serveApp();
 const { address: app } = services;
 const browser = await launch();
-/** Two of its own, connected without the app. */
+/** A page that connects pairs of its own, without the app. */
 const viewer = once(async () => {
   const page = await phone(browser, `${app}?lab=stream_bench`);
   await page.waitForFunction('globalThis.lab');
@@ -39,7 +39,7 @@ const viewer = once(async () => {
 const bare = async (pairs = 1) => (await viewer()).evaluate<number>(`lab.bare(${pairs})`);
 const visits = once(async () => visitor(browser, await serveApp()));
 
-/** What it measures, by the names with which one can ask for some only: `npm run bench -- gifts calls`. */
+/** All measurements by name. `npm run bench -- gifts calls` runs only these. */
 const lines: Record<string, () => Promise<unknown>> = {
   users: readUsers,
   start: printStart,
@@ -84,7 +84,7 @@ for (const name of asked.length ? asked : Object.keys(lines)) {
   } catch (error) {
     const pictures = `node_modules/.cache/bench/${name}`;
     const windows = browser.contexts().flatMap((context) => context.pages());
-    // One that is missing belongs to a window that stands still.
+    // A window that stands still gives no picture.
     for (const [i, page] of windows.entries()) await page.screenshot({ path: `${pictures}_${i}.png` }).catch(() => {});
     console.log(`${name}: not measured, see ${pictures}_*.png. ${String(error).split('\n', 1)}`);
   }
@@ -102,7 +102,7 @@ function median(values: number[]) {
   return values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
 }
 
-/** Takes turns, so that what else the machine does weighs on both alike. */
+/** Runs both in turns, so that other work of the machine slows both alike. */
 async function medians(ours: Run, plain: Run): Promise<[ours: number, plain: number]> {
   const times: [number[], number[]] = [[], []];
   await ours();
@@ -169,7 +169,7 @@ async function readUsers() {
 }
 
 async function printCrowds() {
-  // What else the machine does can only take frames away: the best run counts, and what was lost in any.
+  // Other work of the machine only takes frames away, so the best run counts. Lost messages count from every run.
   const crowds: Awaited<ReturnType<typeof crowd>>[] = [];
   for (let run = 0; run < 3; run++) crowds.push(await crowd(browser, await serveApp()));
   const { idle, busy } = crowds.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
@@ -195,7 +195,7 @@ async function printFrames(
   );
 }
 
-/** What is to be there within 100 ms. */
+/** For what has to appear within 100 ms. */
 async function printTime(what: string, run: Run) {
   await run();
   const times: number[] = [];

@@ -5,14 +5,15 @@ import { phone } from './browser';
 import { framesOf, perform } from './crowd';
 import type { Services } from './journey';
 
-/** So many bids a second, each of which takes the lead. */
+/** Bids a second. Each takes the lead. */
 const RATE = 50;
 const SECONDS = 10;
-/** Above all that the rank shows beside the leading bid. */
+/** Higher than the other numbers in the ranking. */
 const FIRST = 1000;
 
 /**
- * People outbid each other in a wish auction. Gives the frames a second without and with them, and how many milliseconds
+ * People outbid each other in a wish auction. Gives the frames a second without and with them, and how many
+ * milliseconds
  * the bid in the lead was behind at most.
  */
 export async function bids(browser: Browser, { world, address }: Services) {
@@ -43,7 +44,7 @@ export async function bids(browser: Browser, { world, address }: Services) {
   return { idle, busy, behind: behind.length ? Math.max(...behind) : Number.POSITIVE_INFINITY };
 }
 
-/** The highest number of the rank, again and again. */
+/** Records the highest number in the ranking every 50 ms. */
 function watchLead(ms: number) {
   const rank = document.querySelector<HTMLElement>('[data-testid="auction-rank"]');
   const seen: [time: number, lead: number][] = [];

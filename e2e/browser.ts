@@ -21,8 +21,8 @@ export function launch(): Promise<Browser> {
 }
 
 /**
- * A window of a phone's size in the hands of somebody in Hangzhou, who allows everything. `isBuilt`: the page comes from
- * no development server.
+ * Opens a window of a phone's size in Hangzhou, with all permissions. `isBuilt`: the page comes from an exported app,
+ * not from a development server.
  */
 export async function phone(browser: Browser, address: string, { isBuilt = false } = {}): Promise<Page> {
   const context = await browser.newContext({
@@ -37,7 +37,7 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   });
   // A development server would change the page in the middle of a journey. All sockets are slower by this.
   if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
-  // As in a tab that its user has opened: the app can't close it.
+  // The app can't close its tab, as in a real browser.
   await context.addInitScript('window.close = () => {}');
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
@@ -47,10 +47,10 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   return page;
 }
 
-/** On each phone the app shows once where one's friends are. */
+/** A guide that the app shows once on each phone. */
 const closeGuide = (guide: Locator) => guide.page().getByLabel('关闭', { exact: true }).last().tap();
 
-/** Agrees to what a host has to agree to once, and closes what is shown to her once. */
+/** Accepts the hosts' agreement and closes their guide, which come once. */
 export async function guideHost(host: Page) {
   await host.addLocatorHandler(host.getByText('同意并继续', { exact: true }), (agree) => agree.tap());
   await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
@@ -85,7 +85,7 @@ export async function pressBack(page: Page) {
   if (!isInFrame) await page.keyboard.press('Escape');
 }
 
-/** In the page, before it loads. It leaves the machine to others: 20 pictures a second are enough to look at. */
+/** In the page, before it loads. Draws 20 frames a second, to spare the machine. */
 export function drawSeldom() {
   const beat = 50;
   const draw = (work: FrameRequestCallback) =>

@@ -9,7 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('she reads in the hall what he writes, and answers from there', async () => {
+test('a message shows in the hall, and can be answered from there', async () => {
   const { address } = services;
   const woman = await goHome(services, '苏念');
   const man = await phone(browser, `${address}?lab=chat&as=陈默`);
@@ -24,7 +24,7 @@ test('she reads in the hall what he writes, and answers from there', async () =>
   expect(await woman.getByRole('button', { name: /^陈默：/ }).count()).toBe(0);
 });
 
-test('whoever looks for somebody further down among her conversations stays there, whoever writes', async () => {
+test('the list of conversations keeps its place when messages come', async () => {
   const { world } = services;
   const woman = world.settle('夏天', 1);
   const men = Array.from({ length: 16 }, (_, i) => world.settle(`阿强${i}`));
@@ -45,7 +45,7 @@ test('whoever looks for somebody further down among her conversations stays ther
   }
 });
 
-test('the server approves a portrait and counts a task: the app follows at once', async () => {
+test('an approved portrait and a finished task show at once', async () => {
   const { world } = services;
   const page = await goHome(services, '林小鹿');
   const me = world.named('林小鹿');

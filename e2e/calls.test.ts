@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('two who follow each other meet in a room for two, again after a loss, and their chat tells of each call', async () => {
+test('two people call each other, also after a lost connection, and their chat lists each call', async () => {
   const { man, woman } = await pair(browser, services);
   await text(man, '已取消').tap(); // it calls again
   await woman.getByLabel('接听').tap();
@@ -20,18 +20,18 @@ test('two who follow each other meet in a room for two, again after a loss, and 
   world.money.spend(him, 'diamond', world.money.of(him, 'diamond').num - 60, '沙盒');
   await man.reload();
   await text(man, '聊天').tap();
-  await man.getByLabel('视频通话').tap(); // nobody has to answer
+  await man.getByLabel('视频通话').tap(); // joins the same call without an answer
   await man.locator('video').first().waitFor();
 
   await man.getByLabel('打开摄像头').tap();
   await woman.locator('video').nth(1).waitFor();
   for (const uid of [him, her]) world.messages.sendPrivate(writer, uid, 'RC:TxtMsg', { content: '睡了吗' });
   for (const page of [man, woman]) await page.getByRole('button', { name: '阿强：睡了吗' }).waitFor();
-  await text(man, '立即充值 >').tap({ timeout: 3000, trial: true }); // whoever writes doesn't cover it
+  await text(man, '立即充值 >').tap({ timeout: 3000, trial: true }); // the new message doesn't cover it
   world.money.earn(him, 'diamond', 10_000, '充值');
   await woman.getByLabel('挂断').tap({ timeout: 3000 }); // nor this
   await text(woman, '挂断').tap();
-  await text(woman, /^00:00:\d\d$/).waitFor(); // and what it has brought
+  await text(woman, /^00:00:\d\d$/).waitFor(); // the length of the call
   await text(woman, '返回').tap();
 
   await text(man, /^通话时长/).waitFor();

@@ -4,12 +4,12 @@ import { phone } from './browser';
 import type { Services } from './journey';
 import { appears, touched } from './talk';
 
-/** Two who follow each other: he has her chat open, where a past call stands, and she her home page. */
+/** Two people who follow each other. The man has their chat open, with a past call in it, the woman the home page. */
 export async function pair(browser: Browser, { world, address }: Services, look?: Parameters<typeof phone>[2]) {
   const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
   world.follows.set(him, her);
   world.follows.set(her, him);
-  for (const uid of [him, her]) Object.assign(world.people.get(uid) ?? {}, { user_flag: 4 }); // their papers were seen
+  for (const uid of [him, her]) Object.assign(world.people.get(uid) ?? {}, { user_flag: 4 }); // certified
   world.money.earn(him, 'diamond', 10_000, '充值');
   const open = (lab: string, as: string) => phone(browser, `${address}?${new URLSearchParams({ lab, as })}`, look);
   const woman = await open('home', '苏念');
@@ -25,8 +25,8 @@ export async function pair(browser: Browser, { world, address }: Services, look?
 }
 
 /**
- * They call each other again and again. Each call gives the milliseconds from the tap that answers until both are there:
- * he sees her, and her clock runs.
+ * Each run is a call. It returns the milliseconds from the tap that answers until the man sees the woman and her clock
+ * runs.
  */
 export async function callers(browser: Browser, services: Services) {
   const { man, woman } = await pair(browser, services, { isBuilt: true });
@@ -50,7 +50,7 @@ export async function callers(browser: Browser, services: Services) {
   };
 }
 
-/** Chromium ends what serves its devices some seconds after their last use. On phones it always runs. */
+/** Chromium stops its camera service some seconds after the last use. On phones it always runs. */
 const keepDevicesAwake = async () => {
   const held = await navigator.mediaDevices.getUserMedia({ video: true, audio: true });
   Object.assign(globalThis, { held });

@@ -9,8 +9,8 @@ import { card } from './visits';
 const BETWEEN_TAPS = 350;
 
 /**
- * Somebody in a room. Each call of `look` gives the milliseconds from a tap on the host to his card, each of `read` those
- * from the messages' button to the first of the conversations.
+ * A viewer in a room. `look` returns the milliseconds from a tap on the host to the host's card, `read` those from the
+ * messages' button to the conversations.
  */
 export async function curious(browser: Browser, { world, address }: Pick<Services, 'world' | 'address'>) {
   fillStage(world);
@@ -19,7 +19,7 @@ export async function curious(browser: Browser, { world, address }: Pick<Service
   await page.getByText('陈默', { exact: true }).tap();
   await card(page, host?.nick).tap();
   await page.getByLabel('聊天内容').waitFor();
-  await page.addLocatorHandler(page.getByText('等下看看'), (notNow) => notNow.tap()); // it asks viewers up to the mic
+  await page.addLocatorHandler(page.getByText('等下看看'), (notNow) => notNow.tap()); // the invitation to the mic
 
   const timed = async (words: string, open: Locator) => {
     await page.waitForTimeout(BETWEEN_TAPS);

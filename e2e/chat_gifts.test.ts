@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('he gives her a rose in their chat, and she gives one back', async () => {
+test('a man gives a rose in a chat, and the woman gives one back', async () => {
   const { world, address } = services;
   const diamonds = () => world.money.of(world.named('陈默')?.id ?? 0, 'diamond').num;
   const before = diamonds();

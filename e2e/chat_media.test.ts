@@ -16,7 +16,7 @@ const openChat = async (name: string) => {
   return page;
 };
 
-/** Talks until it is long enough to be sent: a busy machine's microphone opens late. */
+/** Records until the message is long enough: on a busy machine the microphone opens late. */
 async function talk(page: Page) {
   const button = page.getByLabel('按住说话', { exact: true });
   await button.tap({ trial: true }); // it has come in
@@ -26,9 +26,9 @@ async function talk(page: Page) {
   await drag(page, middle, middle, { pause: () => text(page, /^0[1-9]:\d\d$/).waitFor() });
 }
 
-test('she hears what he has said, one after the other', async () => {
+test('voice messages are played one after the other', async () => {
   const { svip } = services.world.named('月老老周')?.vip_info ?? {};
-  if (svip) svip.status = 1; // he sees what was read
+  if (svip) svip.status = 1; // members see what was read
   const woman = await goHome(services, '苏念');
   const man = await openChat('月老老周');
   await man.getByRole('button', { name: '语音', exact: true }).tap();
@@ -50,7 +50,7 @@ test('she hears what he has said, one after the other', async () => {
   await expect.poll(() => unheard.count()).toBe(0);
 });
 
-test('a voice that could not be sent goes out when its speaker is back, also after a restart', async () => {
+test('a voice message that could not be sent goes out after a restart', async () => {
   const { world, address } = services;
   const man = await openChat('月老阿诚');
   await man.getByRole('button', { name: '语音', exact: true }).tap();
@@ -64,7 +64,7 @@ test('a voice that could not be sent goes out when its speaker is back, also aft
   await man.getByLabel('重新发送').waitFor({ state: 'detached' });
 });
 
-test('a picture stands in both chats, and opens', async () => {
+test('a picture appears in both chats, and opens', async () => {
   const woman = await goHome(services, '苏念');
   const man = await openChat('月老书恒');
   const choosing = man.waitForEvent('filechooser');

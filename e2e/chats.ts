@@ -6,13 +6,13 @@ import { type } from './finger';
 import type { Services } from './journey';
 import { appears, touched } from './talk';
 
-/** How much somebody has in his app: messages with one person, and people who have written. */
+/** How much a user has in the app: messages with one person, and people who have written. */
 export interface Lot {
   messages: number;
   people: number;
 }
 
-/** Writes that to somebody who isn't there. After a minute it only goes into his history, as after any absence. */
+/** Sends that many messages to a user who is offline. */
 export function fill(world: World, name: string, { messages, people }: Lot) {
   const me = world.settle(name, 1);
   const friend = world.settle(`${name}的朋友`);
@@ -23,7 +23,7 @@ export function fill(world: World, name: string, { messages, people }: Lot) {
 }
 
 /**
- * Whoever was written to, on his home page. `open` gives the milliseconds from the tap on a row to its chat, `list` those
+ * That user on the home page. `open` returns the milliseconds from the tap on a row to its chat, `list` those
  * from the tap on the tab to its first row, after a start.
  */
 export async function reader(browser: Browser, { address }: Services, { name, friend, last }: ReturnType<typeof fill>) {
@@ -65,7 +65,7 @@ export async function reader(browser: Browser, { address }: Services, { name, fr
 }
 
 /**
- * Two people in their chat, and the same two with nothing but the message service. Each call gives the milliseconds from
+ * Two people in a chat, and two pages that use only the message service. Both functions return the milliseconds from
  * the tap that sends a text to the other's screen.
  */
 export async function letters(browser: Browser, { world, address }: Services) {
@@ -108,7 +108,7 @@ export async function letters(browser: Browser, { world, address }: Services) {
   };
 }
 
-/** No number has changed on the tab for a while: all has come. */
+/** The numbers on the tabs have rested for a while: all messages have come. */
 const settled = () => {
   const lab = globalThis as { last?: string; same?: number };
   const now = document.querySelector('[role="tablist"]')?.textContent ?? '';
@@ -117,7 +117,7 @@ const settled = () => {
   return lab.same > 5;
 };
 
-/** From the next touch until the words are on top, and the last message with them. */
+/** The milliseconds from the next touch until the words are there, also as a placeholder. */
 const comesOnTop = (words: string) =>
   new Promise<number>((done) => {
     let begin = Number.POSITIVE_INFINITY;

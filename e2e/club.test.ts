@@ -18,7 +18,7 @@ async function tap(page: Page, ...names: string[]) {
   }
 }
 
-test('somebody asks to join a club, is let in, writes there, and is thrown out', async () => {
+test('a user asks to join a club, is accepted, writes there, and is removed', async () => {
   const { world, address } = services;
   const club = world.clubs.find(({ gid }) => gid === 3001);
   const him = world.named('陈默')?.id ?? 0;

@@ -17,7 +17,7 @@ interface Club {
 }
 
 /**
- * A member of a club. `open` gives the milliseconds from the tap on its row to what was said there, `scroll` the frames a
+ * A member of a club. `open` returns the milliseconds from the tap on its row to its messages, `scroll` the frames a
  * second at rest and while a finger goes through the messages.
  */
 export async function clubMember(browser: Browser, { address }: Pick<Services, 'address'>, club: Club) {
@@ -68,7 +68,7 @@ export async function clubMember(browser: Browser, { address }: Pick<Services, '
   };
 }
 
-/** From the next touch until somebody has said these words. */
+/** The milliseconds from the next touch until a message with these words is there. */
 const reads = (words: string) =>
   new Promise<number>((done) => {
     let begin = Number.POSITIVE_INFINITY;

@@ -14,24 +14,24 @@ const VISITORS = 500;
 /** Messages a second, and for how many. */
 const RATE = 500;
 const SECONDS = 10;
-/** What each visitor does: he comes, says this many things, and every second one leaves. */
+/** Messages of each visitor, who comes before them. Every second visitor leaves after them. */
 const WORDS = 8;
 
 /** Gifts in a row, a second. */
 const COMBOS = 20;
 const ROSE = 4;
-/** Their effects last longer than it is measured. */
+/** Gifts whose effects last longer than the measurement. */
 const SCENES = [21, 18, 15, 17];
 
-/** So much that everybody hears of happens a second. */
+/** Banners for all users, a second. */
 const HEADLINES = 50;
 
 type Services = Awaited<ReturnType<typeof startServices>>;
 
-/** So many wishes, places and activities change a second. */
+/** Changes of wishes, ranks and activities, a second. */
 const NEWS = 100;
 
-/** A live room that has come to rest. */
+/** A viewer in a live room, once it is loaded. */
 async function enter(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
@@ -41,7 +41,7 @@ async function enter(browser: Browser, { world, address }: Services) {
   return { page, room: roomOf(world, '陈默') };
 }
 
-/** A live room as its host sees it, who is told how many are there. */
+/** A host in her live room, who sees the number of viewers. */
 async function lead(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: HOST })}`, { isBuilt: true });
   const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
@@ -61,8 +61,8 @@ function roomOf(world: Services['world'], name: string) {
 }
 
 /**
- * A live room in which everybody speaks at once. Gives the page's frames a second without and with them, and how many
- * of the visitors who are there at the end the page doesn't know, or believes to be there still.
+ * A live room in which everybody speaks at once. Returns the frames a second without and with them, and by how many the
+ * number of viewers is wrong at the end.
  */
 export async function crowd(browser: Browser, services: Services) {
   const { world } = services;
@@ -89,7 +89,7 @@ export async function crowd(browser: Browser, services: Services) {
   return { idle: (idle + after) / 2, busy, lost };
 }
 
-/** Five people give one rose after the other, while effects fill the screen. Gives the frames a second without and with them. */
+/** Five people give roses in a row while effects fill the screen. Returns the frames a second without and with them. */
 export async function shower(browser: Browser, services: Services) {
   const { world } = services;
   const { page, room } = await enter(browser, services);
@@ -109,7 +109,9 @@ export async function shower(browser: Browser, services: Services) {
   return { idle, busy };
 }
 
-/** The host's wishes and places change, and activities are announced. Gives the frames a second without and with them. */
+/**
+ * The host's wishes and ranks change, and activities are announced. Returns the frames a second without and with them.
+ */
 export async function news(browser: Browser, services: Services) {
   const { world } = services;
   const { page, room } = await enter(browser, services);
@@ -139,7 +141,7 @@ export async function news(browser: Browser, services: Services) {
   return { idle, busy };
 }
 
-/** Everybody hears of everything, at home. Gives the frames a second without and with it. */
+/** Banners come on the home page. Returns the frames a second without and with them. */
 export async function headlines(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
@@ -157,7 +159,7 @@ export async function headlines(browser: Browser, { world, address }: Services) 
   return { idle, busy };
 }
 
-/** So many a second. A late turn makes up for what is due. */
+/** Calls `rate` of the functions a second, and makes up for delays. */
 export async function perform(acts: (() => unknown)[], rate: number) {
   const start = performance.now();
   for (let done = 0; done < acts.length; await wait(10)) {

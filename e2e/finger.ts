@@ -5,11 +5,11 @@ const sessions = new WeakMap<Page, Promise<CDPSession>>();
 
 interface Way {
   ms?: number;
-  /** How long it rests at the end, or what it waits for. Without it, what the finger moved flies on. */
+  /** How long the finger rests at the end, or what it waits for. Without a pause, a list flies on. */
   pause?: number | (() => Promise<void>);
 }
 
-/** What a finger does on this page. `timestamp`: in seconds, for a busy machine takes note of it late. */
+/** Sends touch events to a page. `timestamp`: in seconds, as a busy machine handles them late. */
 async function glass(page: Page) {
   const known = sessions.get(page) ?? page.context().newCDPSession(page);
   sessions.set(page, known);
@@ -18,14 +18,14 @@ async function glass(page: Page) {
     session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
 }
 
-/** By the phone's clock, the finger comes down `at` then. */
+/** Taps with the time stamp `at`. */
 async function tapAt(page: Page, [x, y]: Point, at: number) {
   const touch = await glass(page);
   await touch('touchStart', [{ x, y }], at / 1000);
   await touch('touchEnd', [], (at + 50) / 1000);
 }
 
-/** Whoever waits taps once more, so many milliseconds later, there or elsewhere. */
+/** Taps twice, the second time `ms` milliseconds later and at `next`. */
 export async function tapTwice(page: Page, point: Point, ms: number, next = point) {
   const begin = Date.now();
   await tapAt(page, point, begin);

@@ -17,7 +17,7 @@ async function openCloseFriends(name: string) {
   return page;
 }
 
-test('a close friend goes, hears of it, and comes back with the gift that is wanted', async () => {
+test('a close friendship ends for both, and begins again with the wanted gift', async () => {
   const { world } = services;
   const [her, him] = [world.named('苏念')?.id ?? 0, world.named('陈默')?.id ?? 0];
   world.closeFriends.set(her, him);
@@ -40,7 +40,7 @@ test('a close friend goes, hears of it, and comes back with the gift that is wan
   await man.getByRole('button', { name: '返回' }).tap();
   await text(man, '苏念').tap();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();
-  await man.getByRole('button', { name: '玫瑰 10钻' }).first().tap({ trial: true }); // coming up, it takes no finger
+  await man.getByRole('button', { name: '玫瑰 10钻' }).first().tap({ trial: true }); // waits until the panel has come up
   await drag(man, [340, 650], [40, 650]);
   await text(man, '花束').tap();
   await text(woman, '密友(1)').waitFor();

@@ -17,10 +17,10 @@ beforeAll(async () => {
   const { rooms } = services.world;
   for (const { id, owner } of rooms.all()) if (owner !== idOf(HOST)) rooms.close(id);
   fillStage(services.world);
-  // It stands where a gift is described.
+  // It covers the descriptions of gifts.
   services.world.config.set('level_progress_in_gift_wall', { key: 'level_progress_in_gift_wall', onoff: 0 });
   [man, woman] = await Promise.all(['陈默', '苏念'].map(enter) as [Promise<Page>, Promise<Page>]);
-  await man.addLocatorHandler(man.getByText('恭喜升级为'), () => pressBack(man)); // he gives so much
+  await man.addLocatorHandler(man.getByText('恭喜升级为'), () => pressBack(man)); // he reaches a new level by his gifts
 });
 afterAll(() => services?.server.close());
 
@@ -36,7 +36,7 @@ async function enter(name: string) {
   return page;
 }
 
-test('a gift from the second page, for two at once', async () => {
+test('a gift from the second page is given to two people at once', async () => {
   const before = diamonds();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
@@ -46,7 +46,7 @@ test('a gift from the second page, for two at once', async () => {
   await expect.poll(diamonds).toBe(before - 132);
 });
 
-test('one out of the backpack costs nothing more', async () => {
+test('a gift out of the backpack costs no diamonds', async () => {
   const before = diamonds();
   await panel().getByRole('tab', { name: '背包' }).tap();
   await gift('玫瑰 10钻').first().tap();
@@ -54,7 +54,7 @@ test('one out of the backpack costs nothing more', async () => {
   expect(diamonds()).toBe(before);
 });
 
-test('for one person they are a row by the button, and everybody reads of it once', async () => {
+test('repeated gifts for one person count up, and show as one message', async () => {
   const before = diamonds();
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
@@ -65,13 +65,13 @@ test('for one person they are a row by the button, and everybody reads of it onc
   expect(diamonds()).toBe(before - 198);
 });
 
-test('what was in a lucky box, everybody reads', async () => {
+test('everybody reads what was in a lucky box', async () => {
   await drag(man, [330, 600], [60, 600]);
   await gift('幸运盒 20钻').last().tap(); // the pages go round
   await text(woman, /陈默.*送给.*婉秋.*一个/).waitFor();
 });
 
-test('what is told of a gift stays on its line, and what it fills the screen with makes the page no wider', async () => {
+test('the description of a gift fits in one line, and its effect doesn’t widen the page', async () => {
   services.world.money.earn(idOf('陈默'), 'diamond', 6000, '充值');
   await gift('城堡 5200钻').last().tap();
   const words = await panel()
@@ -87,7 +87,7 @@ test('what is told of a gift stays on its line, and what it fills the screen wit
   expect(beyond).toBe(0);
 });
 
-test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {
+test('swipes beside the panel don’t move the room, and a tap there closes the panel', async () => {
   await drag(man, [300, 250], [60, 250]);
   await drag(man, [180, 300], [180, 60]);
   await panel().waitFor();
@@ -97,7 +97,7 @@ test('a finger beside the panel moves nothing in the room, and a tap there close
   expect(services.world.rooms.with(idOf('陈默'))?.owner).toBe(idOf(HOST));
 });
 
-test('a drawing costs what it says, and appears in every window', async () => {
+test('a drawing costs the shown price, and appears on all phones', async () => {
   const before = diamonds();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();
   await panel().getByRole('tab', { name: '手绘礼物' }).tap();

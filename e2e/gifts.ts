@@ -6,7 +6,9 @@ import { card } from './visits';
 
 const GIFTS = 300;
 
-/** A live room where there is much to give. Each call gives the milliseconds from the tap on "礼物" to a panel at rest. */
+/**
+ * A viewer in a live room with many gifts. Each run returns the milliseconds from the tap on "礼物" to a panel at rest.
+ */
 export async function giver(browser: Browser, { world, address }: Services) {
   fillStage(world);
   world.giftShop.count = GIFTS;
@@ -28,10 +30,10 @@ export async function giver(browser: Browser, { world, address }: Services) {
   };
 }
 
-/** All of its first gifts are seen, and it has arrived at the lower edge. */
+/** Waits until the panel shows its first gifts and has come to rest. */
 const stands = () =>
   new Promise<number>((done) => {
-    // As the app hears of it: a browser without a graphics chip draws a room's video at half the rate, and tells as late.
+    // The time at which the app gets the tap: without a graphics chip a browser delivers it late.
     let begin = Number.POSITIVE_INFINITY;
     addEventListener('click', () => (begin = performance.now()), { once: true, capture: true });
     const look = () => {

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a viewer follows the host, is invited to the mic, and buys what he needs for it', async () => {
+test('a viewer follows the host, is invited to the mic, and buys a card for it', async () => {
   const { world } = services;
   const key = 'live_room_guide_config';
   const live_room_guide = {
@@ -26,7 +26,7 @@ test('a viewer follows the host, is invited to the mic, and buys what he needs f
   await text(page, '关注她').tap();
   await text(page, '粉丝团').waitFor();
 
-  await text(page, '上麦邀请').waitFor(); // comes when the last one has gone
+  await text(page, '上麦邀请').waitFor(); // comes after the first guide
   await text(page, '接受相亲').tap();
   await text(page, '玫瑰').waitFor();
   await text(page, '换一批').tap();

@@ -31,14 +31,14 @@ const isAnyInSight = (elements: Element[]) =>
     return right > left && left >= 0 && right <= innerWidth && bottom <= innerHeight;
   });
 
-/** Where the server sees the user. */
+/** The room in which the server has the user. */
 function whereabouts() {
   const { world } = services;
   const room = world.rooms.with(world.named('陈默')?.id ?? 0);
   return room && { room: room.id, host: world.people.get(room.owner)?.nick ?? '' };
 }
 
-test('each kind has its tab, and one that comes later leaves the user on his', async () => {
+test('each kind of room has a tab, and a new one doesn’t change the open tab', async () => {
   await tab('专属').tap();
   const card = page.getByText('专属相亲', { exact: true });
   await expect.poll(() => card.evaluateAll(isAnyInSight)).toBe(true);
@@ -55,7 +55,7 @@ test('each kind has its tab, and one that comes later leaves the user on his', a
   await seen('红娘七夕').waitFor();
 });
 
-test('a list that fails says so, comes when the user asks again, and from then on keeps what it has', async () => {
+test('a list that fails offers a retry, and keeps its rooms when a later refresh fails', async () => {
   const { faults } = services.world;
   const fault = { at: '/api/play/chat_room_index', code: 500, message: '大厅正在打扫' };
   faults.order(fault);
@@ -72,18 +72,18 @@ test('a list that fails says so, comes when the user asks again, and from then o
   await tab('相亲').tap();
 });
 
-test('rooms stand in pages to the last one, each once, and new ones come when the user wants them', async () => {
+test('the hall loads all rooms page by page, each once, and new ones after a tap on the tab', async () => {
   const names = Array.from({ length: 16 }, (_, i) => `新开${i}`);
   for (const name of names) open(name, 'LIVE');
   const home = page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name: '相亲' });
-  /** Until the list that has come stands at its start: the one before has an end, too. */
+  /** Waits until the new list is at its start: the old one has an end, too. */
   const startAnewWith = async (first: string) => {
     open(first, 'LIVE', { hotUntil: Date.now() + 60_000 });
     await home.tap();
-    await home.tap({ force: true }); // at once: after a second it would be a first tap again
+    await home.tap({ force: true }); // the second tap within a second reloads the list
     await expect.poll(() => page.getByText(`红娘${first}`).evaluateAll(isAnyInSight)).toBe(true);
   };
-  await tab('相亲').tap(); // others show some of these rooms, too
+  await tab('相亲').tap(); // other tabs show some of these rooms, too
   await expect.poll(() => tab('相亲').getAttribute('aria-selected')).toBe('true');
   await startAnewWith('最先开播');
 
@@ -99,7 +99,7 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   await startAnewWith('刚刚开播');
 });
 
-test('who is found by her name is followed into her room, and the name is kept', async () => {
+test('a host found by name leads to her room, and the search is kept', async () => {
   const field = page.getByPlaceholder('输入红娘暖柚号/昵称搜索');
   await page.getByRole('button', { name: '搜索' }).tap();
   await field.fill('晓月');
@@ -115,7 +115,7 @@ test('who is found by her name is followed into her room, and the name is kept',
   await seen('取消').tap();
 });
 
-test('the quick start finds a room, and keeps the hall from being used meanwhile', async () => {
+test('the quick start finds a room, and blocks the hall meanwhile', async () => {
   await page.getByRole('button', { name: '快速相亲' }).tap();
   await seen('正在为您匹配…').waitFor();
   await tab('专属').tap({ force: true });
@@ -126,7 +126,7 @@ test('the quick start finds a room, and keeps the hall from being used meanwhile
   expect(await tab('相亲').getAttribute('aria-selected')).toBe('true');
 });
 
-test('a card leads into its room, a swipe into another; a look at the next one enters nothing', async () => {
+test('a card leads into its room and a swipe into the next, which a short pull doesn’t enter', async () => {
   const entered: string[] = [];
   services.world.streaming.on('enter', (_, room) => void entered.push(room));
   await seen('红娘刚刚开播').tap();

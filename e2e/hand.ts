@@ -13,7 +13,7 @@ import { drag, tapTwice, type } from './finger';
  * Hands for a shell: `node scripts/hand.mjs PORT …`, with a bundler at BUNDLER (8081), or the exported app in PAGES.
  *
  *   up | down                  the stand-in servers at PORT, and a browser
- *   renew                      starts the servers anew from their sources of now; what they knew is lost
+ *   renew                      restarts the servers with their present sources, and without what they knew
  *   open NAME [os=ios] [lab=home] [320x568]   a window as somebody, who is logged in
  *   NAME tap WORDS             what shows or is labelled so; `WORDS#2` the second from above
  *   NAME twice MS WORDS        once more in the same place, so many milliseconds later
@@ -36,7 +36,7 @@ import { drag, tapTwice, type } from './finger';
  *   do 'COMMAND …' 'COMMAND …'  one after the other, up to the first that fails
  *   windows
  *
- * A window that nobody touches for some minutes closes: live pictures keep a machine busy.
+ * A window that isn't used for some minutes closes: live video keeps a machine busy.
  */
 const { PORT = '', BUNDLER = '', SOCKET = '' } = process.env;
 const IDLE = 180_000;
@@ -61,7 +61,7 @@ async function serve() {
 }
 const windows = new Map<string, Window>();
 
-/** Of several that are alike the last, which lies above the others. */
+/** Finds by text, label, placeholder or test id. Of several the last, which lies on top. */
 function find(page: Page, words: string): Locator {
   const [, name = words, place] = /^(.*?)#(\d+)$/.exec(words) ?? [];
   const exact = { exact: true };
@@ -70,7 +70,7 @@ function find(page: Page, words: string): Locator {
     .or(page.getByLabel(name, exact))
     .or(page.getByPlaceholder(name, exact))
     .or(page.getByTestId(name))
-    .and(page.locator(':not([aria-hidden="true"] *)')) // on a page beside the one in sight
+    .and(page.locator(':not([aria-hidden="true"] *)')) // hidden pages
     .filter({ visible: true });
   return place ? found.nth(Number(place) - 1) : found.last();
 }
@@ -105,14 +105,14 @@ async function open(name: string, options: string[]) {
   await find(page, name).tap({ timeout: 120_000 });
   const home = page.getByRole('tab').first();
   await home.waitFor({ timeout: 60_000 });
-  // From here on as at any later start.
+  // Starts the app again without the lab page.
   query.delete('lab');
   await page.goto(`${address}?${query}`);
   await home.waitFor({ timeout: 60_000 });
   return 'at home';
 }
 
-/** In the page: what one can read or touch there, from above. */
+/** Runs in the page: lists all that can be read or touched, from top to bottom. */
 function inSight() {
   const lines = new Map<string, number>();
   for (const element of document.querySelectorAll<HTMLElement>('body *')) {

@@ -13,7 +13,7 @@ async function goHome(browser: Browser, { address }: Pick<Services, 'address'>) 
 
 const tab = (page: Page, name: string) => page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name });
 
-/** Somebody who goes through so many rooms, and through as many people nearby. */
+/** A user who scrolls through `count` rooms, and through as many people nearby. */
 export async function stroller(browser: Browser, services: Services, count: number) {
   const { world } = services;
   for (let i = 0; i < count; i++) {
@@ -30,7 +30,7 @@ export async function stroller(browser: Browser, services: Services, count: numb
   };
 }
 
-/** Somebody who has opened all tabs. Each call gives the milliseconds from a tap on one to what stands in it. */
+/** A user who has opened all tabs. Each run returns the milliseconds from a tap on a tab to its content. */
 export async function tabs(browser: Browser, services: Services) {
   const page = await goHome(browser, services);
   const contents = { 消息: '系统消息', 我的: '钱包' };
@@ -42,7 +42,7 @@ export async function tabs(browser: Browser, services: Services) {
   };
   for (const name of ['消息', '我的', '消息']) {
     await tab(page, name).tap();
-    await page.waitForTimeout(3000); // what is shown there once has come, and the next tap closes it
+    await page.waitForTimeout(3000); // what comes up once is there, and closes with the next tap
   }
   return async () => Math.max(await open('我的'), await open('消息'));
 }

@@ -23,7 +23,7 @@ async function open(name: string) {
   return page;
 }
 
-/** Here they are drawn: no machine that runs this has one. */
+/** Counts cameras, which are drawn on a canvas here. */
 function countCameras() {
   const cameras: MediaStreamTrack[] = [];
   const { captureStream } = HTMLCanvasElement.prototype;
@@ -51,7 +51,7 @@ async function openRoom() {
 
 async function closeRoom() {
   await host.getByLabel('离开直播间').tap();
-  await text(host, /^(忍痛离开|关闭直播)$/).tap(); // a slow server says too late that she has earned something
+  await text(host, /^(忍痛离开|关闭直播)$/).tap(); // depends on whether her earnings are known yet
   await text(host, '观看人数').waitFor();
 }
 
@@ -77,7 +77,7 @@ test('a matchmaker opens a room, has a guest on its mic, and closes it', async (
   const sound = host.getByRole('switch', { name: '陈默的麦克风' });
   await sound.tap();
   await expect.poll(() => sound.getAttribute('aria-checked')).toBe('false');
-  await guest.waitForTimeout(1000); // nobody is asked about less
+  await guest.waitForTimeout(1000); // shorter visits aren't evaluated
   await button(host, '挂断陈默').tap();
   await hasCamerasOn(guest, 0);
   await text(guest, '您对红娘的服务满意么?').waitFor();
@@ -110,7 +110,7 @@ test('a matchmaker opens a room, has a guest on its mic, and closes it', async (
   await text(host, '+2元').waitFor({ state: 'detached' });
 });
 
-test('a matchmaker whose app was gone in the middle of a broadcast goes on with it', async () => {
+test('a matchmaker can continue a broadcast after a restart of the app', async () => {
   await openRoom();
   await button(host, '连麦管理').waitFor();
   await host.reload();

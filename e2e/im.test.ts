@@ -36,7 +36,7 @@ async function say(page: Page, words: string) {
 const words = async (page: Page) => (await page.getByTestId('message').allInnerTexts()).reverse();
 const reads = (page: Page, texts: string[]) => expect.poll(() => words(page)).toEqual(texts);
 
-test('who was away finds the messages in order, as unread, and still after a reload', async () => {
+test('an offline user gets the messages in order and unread, also after a reload', async () => {
   await bens.goto('about:blank');
   await annas.getByText('陈默').first().tap();
   for (const text of ['在吗', '今晚有空吗', '我在茶馆等你']) await say(annas, text);
@@ -59,7 +59,7 @@ test('a malformed message costs only itself', async () => {
   await reads(bens, ['在吗', '今晚有空吗', '我在茶馆等你', '看到了吗']);
 });
 
-test('after the server was away both are back by themselves, and nothing is lost', async () => {
+test('after a break of the server both reconnect, and no message is lost', async () => {
   const { port } = services;
   const memory = services.world.remember();
   await services.server.close();
@@ -71,7 +71,7 @@ test('after the server was away both are back by themselves, and nothing is lost
   await expect.poll(() => words(bens)).toContain('断网了？');
 });
 
-test('a chat room gives its last messages to who enters, and takes a flood without a stumble', async () => {
+test('a chat room shows its last messages, and stays smooth with many new ones', async () => {
   await annas.getByTestId('back').tap();
   for (let i = 1; i <= 60; i++) services.world.messages.sendRoom(room, ben, 'RC:TxtMsg', { content: `第${i}条` });
   await annas.getByText('西湖晚风聊天室').tap();

@@ -9,7 +9,7 @@ let services: Services;
 
 beforeAll(async () => {
   services = await serveApp();
-  services.world.manners.invite = () => {}; // the others stay at home
+  services.world.manners.invite = () => {}; // sample people accept no invitations
   services.world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 }); // only the host herself invites
 });
 afterAll(() => services.server.close());
@@ -27,7 +27,7 @@ const hide = (page: Page) =>
     document.dispatchEvent(new Event('visibilitychange'));
   });
 
-test('people come to the mic by invitation and by asking, and leave it when they are gone', async () => {
+test('guests come to the mic by invitation or request, and lose it when their app is hidden for too long', async () => {
   const patience = { alert_tips: '你还在直播间吗？', check_duration_with_male: 1, alert_response_duration: 5 };
   services.world.config.set('room_alive_check', { key: 'room_alive_check', onoff: 1, data: patience });
   const [host, woman, man] = await Promise.all([openHome(HOST), openHome('苏念'), openHome('陈默')]);
@@ -60,7 +60,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
   await woman.getByTestId('seat-2').getByText('陈默').waitFor();
 
   await hide(man);
-  const question = text(man, new RegExp(patience.alert_tips)); // and how long he still has
+  const question = text(man, new RegExp(patience.alert_tips)); // with the seconds left
   await question.waitFor();
   await text(woman, '男嘉宾专属位').waitFor();
   expect(await question.count()).toBe(0);

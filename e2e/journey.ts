@@ -7,17 +7,17 @@ import { ownServices, type Services } from './services';
 export { type } from './finger';
 export type { Services } from './services';
 
-/** Where the app is: `npm test` serves it as exported, `npm start` from its sources. */
+/** The address of the app: `npm test` serves an export, `npm start` the sources. */
 export const app = process.env.APP_URL ?? 'http://localhost:8080/';
 
-/** The browser of a test file, there from its first hook to its last. */
+/** The browser of a test file. */
 export let browser: Browser;
 beforeAll(async () => {
   browser = await launch();
 });
 afterAll(() => browser?.close());
 
-/** Pictures of all phones, when a test has failed. */
+/** Screenshots of all phones after a failed test. */
 afterEach(async ({ task }) => {
   if (task.result?.state !== 'fail') return;
   const name = `${basename(task.file.name, '.test.ts')}_${task.name.replace(/\W+/g, '_').slice(0, 40)}`;
@@ -27,14 +27,14 @@ afterEach(async ({ task }) => {
   await Promise.allSettled(pages.map(shot));
 });
 
-/** Servers of a test's own around the same app. */
+/** Own servers for a test, which serve the same app. */
 export const serveApp = (port = 0) => ownServices({ port, bundler: Number(new URL(app).port) });
 
-/** The words on top, where a page below shows the same. */
+/** The words on the topmost page that shows them. */
 export const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, { exact: true }).filter({ visible: true }).last();
 
-/** Somebody's phone, with the home page open. */
+/** A phone on which this user has the home page open. */
 export async function goHome({ address }: Services, name: string): Promise<Page> {
   const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: name })}`);
   await text(page, name).tap();

@@ -12,12 +12,12 @@ const idOf = (name: string) => services.world.named(name)?.id ?? 0;
 
 beforeAll(async () => {
   services = await serveApp();
-  services.world.roomFollows.set(idOf(GUEST), idOf(OWNER), true); // or he is asked to
+  services.world.roomFollows.set(idOf(GUEST), idOf(OWNER), true); // otherwise the app asks him to follow
   [owner, guest] = await Promise.all([goHome(services, OWNER), goHome(services, GUEST)]);
 });
 afterAll(() => services?.server.close());
 
-test('a guest asks for the mic of a chat room, is let in, muted and taken off, and helps to keep order', async () => {
+test('a guest of a chat room gets the mic, is muted and taken off it, and becomes a manager', async () => {
   await owner.getByRole('tab', { name: '聊天室' }).tap();
   await text(owner, '创建房间').tap();
   await text(owner, '闲聊').tap();
@@ -46,7 +46,7 @@ test('a guest asks for the mic of a chat room, is let in, muted and taken off, a
   await text(owner, '设为管理').tap();
   await text(guest, '连麦管理').waitFor();
   await text(guest, '申请连麦').tap();
-  await text(guest, '下麦').waitFor(); // managers need nobody's word
+  await text(guest, '下麦').waitFor(); // managers take the mic without a request
   const seated = new Set(services.world.rooms.with(idOf(OWNER))?.seats.values());
   expect([OWNER, GUEST].map((name) => seated.has(idOf(name)))).toEqual([true, true]);
 });

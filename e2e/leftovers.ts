@@ -3,7 +3,7 @@ import type { CDPSession, Page } from 'playwright-core';
 /** What a page keeps open, and the memory it needs, by name. */
 export type Open = Record<string, number>;
 
-/** Has a page count its timers from now on: those that run already are nobody's leftovers. */
+/** Has a page count the timers that it starts from now on. */
 export const countTimers = (page: Page) =>
   page.evaluate(() => {
     const running = new Set<unknown>();
@@ -36,18 +36,18 @@ export const countTimers = (page: Page) =>
     });
   });
 
-/** By class, when one of its objects still does something. */
+/** Classes, and when one of their objects is still in use. */
 const WORKING = {
   connections: ['RTCPeerConnection', 'connectionState !== "closed"'],
   sockets: ['WebSocket', 'readyState < 2'],
   cameras: ['MediaStreamTrack', 'readyState === "live"'],
 } as const;
 
-/** `what`: of the list of those that still work. */
+/** Evaluates `what` on the list of objects that are still in use. */
 async function ask<T>(session: CDPSession, [type, condition]: readonly [string, string], what: string): Promise<T> {
   const { result: prototype } = await session.send('Runtime.evaluate', { expression: `${type}.prototype` });
   const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId ?? '' });
-  // The prototype of a narrower class is among them, and has no state.
+  // Prototypes of subclasses are among them, which have no state.
   const isOne = `!Object.hasOwn(one, 'constructor') && one.${condition}`;
   const { result } = await session.send('Runtime.callFunctionOn', {
     objectId: objects.objectId,
@@ -57,7 +57,7 @@ async function ask<T>(session: CDPSession, [type, condition]: readonly [string, 
   return result.value;
 }
 
-/** Which cameras and microphones are open, and whose sound and picture comes in. */
+/** The open cameras and microphones, and the tracks that are received. */
 export async function tracksIn(page: Page): Promise<string[]> {
   const session = await page.context().newCDPSession(page);
   const tracks = await ask<string[]>(session, WORKING.cameras, '.map(({ kind, label }) => kind + " " + label)');
@@ -65,7 +65,7 @@ export async function tracksIn(page: Page): Promise<string[]> {
   return tracks;
 }
 
-/** After all that nobody needs any more has been collected. */
+/** What a page keeps open, after a garbage collection. */
 export async function openIn(page: Page): Promise<Open> {
   const session = await page.context().newCDPSession(page);
   await session.send('Runtime.enable');

@@ -21,7 +21,7 @@ async function openBy(link: string) {
   await tap('陈默');
 }
 
-test('a link of another app waits for the home page', async () => {
+test('a link from another app opens over the home page', async () => {
   const terms = `${app}ta/terms.html`;
   await openBy(`${APP}/web_page?${new URLSearchParams({ link: terms, title: '约定' })}`);
   await seen('约定');
@@ -29,7 +29,7 @@ test('a link of another app waits for the home page', async () => {
   await page.getByRole('button', { name: '返回' }).tap();
   await home();
 
-  await page.goto(`${app}?${new URLSearchParams({ link: `${APP}/task_center` })}`); // he is logged in by now
+  await page.goto(`${app}?${new URLSearchParams({ link: `${APP}/task_center` })}`); // now with a logged-in user
   await web().getByText('福利中心').waitFor();
   await web().getByRole('button', { name: '返回' }).tap();
   await home();
@@ -41,7 +41,7 @@ test('a malformed link leads home', async () => {
   expect([failures, await page.locator('iframe').count()]).toEqual([[], 0]);
 });
 
-test("a page of the app's own site speaks to the app, the same page elsewhere does not", async () => {
+test('a web page of the app’s own site can use the app, the same page on another site can’t', async () => {
   page = await phone(browser, `${app}?lab=links`);
   await tap('网页和应用');
   const said = web().locator('#said');
@@ -49,7 +49,7 @@ test("a page of the app's own site speaks to the app, the same page elsewhere do
   await expect.poll(() => said.textContent()).toContain('"nick": "陈默"');
   await web().getByText('show_toast_h5').tap();
   await seen('你好，我是网页');
-  await web().getByText('router_push_uri').tap(); // its own links ask nobody
+  await web().getByText('router_push_uri').tap(); // links of the app's own pages open at once
   await seen('用户协议');
   await page.getByRole('button', { name: '返回' }).last().tap();
 
@@ -63,7 +63,7 @@ test("a page of the app's own site speaks to the app, the same page elsewhere do
   await seen('网页和应用');
 });
 
-test('the Escape key leads back from a page of the web that was touched', async () => {
+test('the Escape key also works after a touch in a web page', async () => {
   page = await phone(browser, `${app}?lab=links`);
   await tap('网页和应用');
   await web().getByText('get_self_info').tap();

@@ -4,7 +4,9 @@ import { drag } from './finger';
 
 const SECONDS = 6;
 
-/** Goes through the list in sight to its end, and flings it back and forth: the frames a second at rest and meanwhile. */
+/**
+ * Loads the visible list to its end, and flings it back and forth. Returns the frames a second at rest and meanwhile.
+ */
 export async function fling(page: Page) {
   await page.waitForTimeout(1000);
   await page.evaluate(seeAll);
@@ -14,7 +16,7 @@ export async function fling(page: Page) {
   return { idle, busy };
 }
 
-/** Flings what is in sight back and forth, above `bottom`. */
+/** Flings the visible list back and forth, above `bottom`. */
 export async function leaf(page: Page, bottom = 700) {
   const end = Date.now() + SECONDS * 1000;
   for (let turn = 0; Date.now() < end; turn++) {
@@ -24,7 +26,7 @@ export async function leaf(page: Page, bottom = 700) {
   }
 }
 
-/** Goes on until nothing more comes. */
+/** Scrolls the visible list to its end. */
 const seeAll = async () => {
   const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
   const { innerWidth: width } = globalThis;

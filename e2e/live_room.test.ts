@@ -32,21 +32,21 @@ async function open(name: string) {
   return page;
 }
 
-/** By the card in the hall, unless somebody is there already. */
+/** Enters by the card in the hall, if not in the room yet. */
 async function enter(page: Page) {
   if (await seat(page, 0).count()) return;
   await text(page, HOST).tap();
   await moves(page, 0);
 }
 
-/** The pictures of a seat change. */
+/** Waits until a seat shows moving video. */
 const moves = (page: Page, position: number) =>
   page.waitForFunction((id) => {
     const video = document.querySelector<HTMLVideoElement>(`[data-testid="${id}"] video`);
     return (video?.getVideoPlaybackQuality().totalVideoFrames ?? 0) > 3;
   }, `seat-${position}`);
 
-test('what somebody writes survives the keyboard, and reaches the others in 140 characters', async () => {
+test('a draft stays when the keyboard closes, and is sent with at most 140 characters', async () => {
   services.world.messages.sendRoom(room()?.id ?? '', idOf('夏初见'), 'RC:TxtMsg', { content: '大家晚上好' });
   await man.getByText('大家晚上好').waitFor();
   await type(input(man), '🌸'.repeat(150));
@@ -58,19 +58,19 @@ test('what somebody writes survives the keyboard, and reaches the others in 140 
   expect(await input(man).inputValue()).toBe('');
 });
 
-test('each tap on a heart is a gift, and those in a row count up for everybody', async () => {
+test('each tap on a heart is a gift, and quick ones count up for everybody', async () => {
   const { money } = services.world;
   const before = money.of(idOf('陈默'), 'diamond').num;
   const heart = man.getByLabel('送给夏初见');
   await heart.tap();
-  await heart.tap({ force: true }); // at once: after a pause it would begin a new row
+  await heart.tap({ force: true }); // without a pause, which would begin a new row
   await woman.getByLabel('X 2').waitFor();
   await text(woman, /玫瑰 x2/).waitFor();
   expect(await text(woman, /玫瑰 x1/).count()).toBe(0);
   expect(money.of(idOf('陈默'), 'diamond').num).toBe(before - 20);
 });
 
-test('a guest is seen by everybody, and heard as far as he wants to be', async () => {
+test('a guest on the mic is seen by everybody, can mute himself, and is back after a restart', async () => {
   await text(man, '申请相亲').tap();
   await moves(woman, 2);
   await text(man, '连麦中').tap();
@@ -86,14 +86,14 @@ test('a guest is seen by everybody, and heard as far as he wants to be', async (
   await moves(woman, 2);
   await man.waitForTimeout(3000); // nobody is asked about less
 
-  await man.getByRole('button', { name: '亲密值' }).waitFor(); // with the woman beside him
+  await man.getByRole('button', { name: '亲密值' }).waitFor(); // their intimacy, as a woman is on the mic, too
   await man.keyboard.press('Escape');
   await text(man, '确认结束').tap();
   await text(woman, '男嘉宾专属位').waitFor();
-  await man.getByRole('button', { name: '关闭', exact: true }).tap(); // the question how the host was
+  await man.getByRole('button', { name: '关闭', exact: true }).tap(); // the evaluation of the host
 });
 
-test('a host who is gone for a moment is waited for', async () => {
+test('viewers wait for a host who is offline for a moment', async () => {
   const { rooms } = services.world;
   const here = room();
   if (!here) throw new Error('There is no room');
@@ -104,7 +104,7 @@ test('a host who is gone for a moment is waited for', async () => {
   await moves(woman, 0);
 });
 
-/** Whoever lacks diamonds is offered some. */
+/** Offered to users without enough diamonds. */
 const SALE = '购买钻石';
 test.each<[at: string, code: number, message: string, close?: string]>([
   ['/api/room/live/link_apply', 812, '上麦需要更多钻石', SALE],
@@ -122,7 +122,7 @@ test.each<[at: string, code: number, message: string, close?: string]>([
   await text(man, '申请相亲').waitFor();
 });
 
-test('whoever may not speak reads for how long, and the others read nothing', async () => {
+test('a muted user is told for how long, and the others get no message', async () => {
   const here = room();
   if (!here) throw new Error('There is no room');
   ban(here, 'mute', idOf('陈默'), 60_000);
@@ -133,7 +133,7 @@ test('whoever may not speak reads for how long, and the others read nothing', as
   expect(await woman.getByText('听得到吗').count()).toBe(0);
 });
 
-test('two presses of the back key lead out; who was thrown out reads why he stays outside', async () => {
+test('two presses of the back key lead out of a room, and a removed user is told why he can’t enter', async () => {
   await man.keyboard.press('Escape');
   await man.keyboard.press('Escape');
   await seat(man, 0).waitFor({ state: 'detached' });

@@ -15,11 +15,13 @@ afterEach(() => {
 });
 afterAll(() => services.server.close());
 
-/** On top: a page that another one replaces is in sight until that one has arrived. */
+/** The topmost one: a replaced page stays visible until the new one has come up. */
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const home = (page: Page) => page.getByText('关注').waitFor();
 
-/** On a vendor's page, once it is drawn and rests: Playwright takes a button in a frame for ready before anybody sees it. */
+/**
+ * Taps a button on a vendor's page, once it is drawn and at rest. Playwright would tap in a frame before it is visible.
+ */
 async function agree(page: Page, name: string) {
   const found = page.frameLocator('iframe').getByRole('button', { name, exact: true });
   await found.evaluate(
@@ -29,7 +31,7 @@ async function agree(page: Page, name: string) {
   await found.tap();
 }
 
-/** As far as the code that was sent. */
+/** Types the phone number and returns the code that was sent. */
 async function typeNumber(page: Page) {
   await button(page, '其他登录方式').tap();
   await button(page, '已阅读并同意').tap();
@@ -40,7 +42,7 @@ async function typeNumber(page: Page) {
   return services.world.texts.at(-1)?.code ?? '';
 }
 
-test('a number and its code lead home, the next start does by itself, and the end of the session back', async () => {
+test('a phone number and its code log in, the login lasts over restarts, and an ended session leads back to it', async () => {
   const page = await phone(browser, services.address);
   const code = await typeNumber(page);
   await type(page.getByLabel('验证码'), code === '1111' ? '2222' : '1111');
@@ -59,7 +61,7 @@ test('a number and its code lead home, the next start does by itself, and the en
   await button(page, '其他登录方式').waitFor();
 });
 
-test('a closed account comes back with all it had', async () => {
+test('a closed account can be opened again', async () => {
   const { accounts, people } = services.world;
   const me = services.world.named(NAME);
   accounts.closed.add(me?.id ?? 0);
@@ -74,7 +76,7 @@ test('a closed account comes back with all it had', async () => {
   expect([accounts.closed.size, people.size]).toEqual([0, known]);
 });
 
-test('on an iPhone, an account of Apple gets the number of the SIM card', async () => {
+test('on an iPhone, a login with Apple is bound to the number of the SIM card', async () => {
   services.world.config.set('login_index_ab', { key: 'login_index_ab', onoff: 0 });
   const page = await phone(browser, `${services.address}?os=ios`);
   await button(page, '同意并继续').waitFor();
@@ -90,7 +92,7 @@ test('on an iPhone, an account of Apple gets the number of the SIM card', async 
   await page.getByText('要如何介绍你呢？').waitFor();
 });
 
-test('a server that makes no sense keeps nobody from the login, which says what is wrong', async () => {
+test('with a broken server the login page still opens, and shows an error', async () => {
   services.world.faults.order({ at: '/api/', body: '<html>502</html>', times: 1000 });
   const page = await phone(browser, services.address);
   await button(page, '其他登录方式').tap();

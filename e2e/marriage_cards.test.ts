@@ -10,12 +10,12 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a card that is thrown to the right brings its owner a greeting', async () => {
+test('a card swiped to the right sends its owner a greeting', async () => {
   const she = await goHome(services, '林小鹿');
   await text(she, '消息').tap();
   await text(she, '征婚角').tap();
   await text(she, '个人信息').waitFor(); // on his card
-  await drag(she, [60, 400], [340, 410]); // however far a hand has taken it, which shows how
+  await drag(she, [60, 400], [340, 410]); // after the hand that shows how to swipe
   await text(she, '已联系对方，等Ta的回应吧').waitFor();
   await text(she, '陈默').waitFor({ state: 'detached' });
 

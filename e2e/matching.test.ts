@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('two strangers are matched once, and see who the other is when both have said enough', async () => {
+test('two strangers are matched once, and their profiles unlock when both have written enough', async () => {
   const { world, address } = services;
   const woman = await goHome(services, '苏念');
   const query = { lab: 'home', as: '陈默', link: 'quelvar://com.tesmar.morva/match_page' };
@@ -26,7 +26,7 @@ test('two strangers are matched once, and see who the other is when both have sa
   await man.getByText('？').last().tap();
   await text(woman, '进度5%').waitFor();
   expect(world.matches.of(him ?? 0)).toHaveLength(1);
-  await woman.getByLabel('陈默').tap({ force: true }); // no way to his page yet
+  await woman.getByLabel('陈默').tap({ force: true }); // his profile doesn't open yet
 
   for (let i = 0; i < 9; i++) {
     world.matches.onMessage(him ?? 0, her ?? 0);

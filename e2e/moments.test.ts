@@ -10,7 +10,7 @@ afterAll(() => services.server.close());
 
 const WORDS = '排队摸一只金毛，我也排了。';
 
-/** Somebody who looks at what others say about a topic. */
+/** A user on the page of a topic. */
 async function openTopic(name: string) {
   const page = await phone(browser, `${services.address}?${new URLSearchParams({ lab: 'moments', as: name })}`);
   await text(page, '下班路上').tap();

@@ -9,8 +9,8 @@ const PLACE = '浙江·杭州';
 const PHOTOS = ['hike', 'peak', 'sunrise', 'creek', 'dogs', 'fig', 'meadow', 'wine'];
 
 /**
- * Somebody has seen so many moments with photos, to the last one, and goes through them again. Gives the frames a second
- * at rest and meanwhile, and the memory that the page needs.
+ * A user scrolls through `count` moments with photos. Returns the frames a second at rest and meanwhile, and the memory
+ * that the page needs.
  */
 export async function feed(browser: Browser, { world, address }: Services, count: number) {
   const authors = Array.from({ length: 300 }, (_, i) => world.settle(`路人${i}`, i % 2 ? 1 : 2));
@@ -34,7 +34,7 @@ export async function feed(browser: Browser, { world, address }: Services, count
   return { ...frames, memory: metrics.find(({ name }) => name === 'JSHeapUsedSize')?.value ?? Number.NaN };
 }
 
-/** Somebody among moments. Each call gives the milliseconds from a tap on one to the comments on it. */
+/** A reader of moments. Each run returns the milliseconds from a tap on a moment to its comments. */
 export async function listener(browser: Browser, { address }: Pick<Services, 'address'>) {
   const query = new URLSearchParams({ lab: 'moments', as: READER });
   const page = await phone(browser, `${address}?${query}`, { isBuilt: !process.env.APP_URL });

@@ -14,18 +14,18 @@ import { Watch } from './monkey/watch';
 import { PEOPLE, Whims } from './monkey/whims';
 
 /**
- * Several people use the app at random, and what no user should see is told. `npm run monkey -- …`
+ * Several simulated users use the app at random. Reports what no user should see. `npm run monkey -- …`
  *
  *   [SEED [MINUTES]]      seed after seed, ten minutes long
- *   SEED MINUTES hasty    on slow phones, by people who tap most things twice
- *   FILE                  does what its lines say: the diary of a seed, in which a find is shortened by taking lines away
+ *   SEED MINUTES hasty    on slow phones, with most taps done twice
+ *   FILE                  repeats the diary of a seed, from which lines can be deleted to narrow a find down
  */
 const [what = String(Date.now() % 100_000), minutes = '10', manner] = process.argv.slice(2);
 const isHasty = manner === 'hasty' || (existsSync(what) && / twice \d/.test(readFileSync(what, 'utf8')));
 
 const TWIN = '陈默2';
 const NEWCOMER = '小新';
-/** What each does before all rest for a while: about forty seconds. */
+/** Acts of each player before all rest: about forty seconds. */
 const ACTS = 80;
 
 async function begin(name: string) {
@@ -55,7 +55,7 @@ async function begin(name: string) {
   return { players, join, watch, end };
 }
 
-/** They may call each other, and pay for it. */
+/** Lets the players call each other, with diamonds to pay for it. */
 function befriend({ follows, money, people }: World, players: readonly Player[]) {
   for (const { id } of players) {
     Object.assign(people.get(id) ?? {}, { user_flag: 4 });
@@ -64,7 +64,10 @@ function befriend({ follows, money, people }: World, players: readonly Player[])
   }
 }
 
-/** Gives the number of finds. Every third seed has two windows of one account, every third somebody who registers. */
+/**
+ * Plays one seed. Returns the number of finds. One seed in three has a second window of an account, one in three a new
+ * user.
+ */
 async function wander(seed: number) {
   const { players, join, watch, end } = await begin(`seed-${seed}`);
   if (seed % 3 === 0) await join('陈默', TWIN);
@@ -83,7 +86,7 @@ async function wander(seed: number) {
     await wait(1500);
     let { connections, cameras } = await openIn(player.page);
     if (connections) {
-      await wait(16_000); // what is prepared for a room that somebody doesn't enter stays for 15 s
+      await wait(16_000); // connections prepared for a room stay open for 15 s
       ({ connections, cameras } = await openIn(player.page));
     }
     if (!connections && !cameras) continue;
@@ -95,7 +98,7 @@ async function wander(seed: number) {
   return end();
 }
 
-/** What one of them has written, the other has read. */
+/** Checks that both have the same messages in their chat. */
 async function compareChats(one: Player, other: Player) {
   await Promise.all([
     one.do(`follow im_screen?target_id=${other.id}`),
@@ -113,7 +116,7 @@ async function compareChats(one: Player, other: Player) {
 
 async function play(whims: Whims) {
   for (let acts = 0; acts < ACTS && !whims.player.isGone; acts++) {
-    // What he wanted to touch may have gone meanwhile.
+    // The target may be gone by now.
     await whims
       .next()
       .then((line) => whims.player.do(line))
@@ -122,33 +125,33 @@ async function play(whims: Whims) {
   }
 }
 
-/** The servers are well and he is there: what is wrong now stays so. */
+/** Ends all failures, and brings the player back to the app. What is wrong afterwards is a find. */
 async function comeBack(player: Player) {
   player.services.world.faults.clear();
   const way = { here: '', offline: 'online', hidden: 'show', away: 'return' }[player.state];
   if (way) await player.do(way);
 }
 
-/** What questions on the way home offer, the likeliest first. */
+/** Buttons that lead out of pages and dialogs, the likeliest first. */
 const LEADS_OUT = [
   ...['关闭直播', '忍痛离开', '残忍离开', '断开连麦', '立即挂断', '挂断', '确认结束', '继续退出', '离开房间'],
   ...['确认', '确定', '退出房间', '我再看看', '放弃', '不保存', '取消', '关闭'],
 ];
 
-/** Nobody is ever caught: the back key and the buttons that it offers lead home. */
+/** Checks that the back key and such buttons lead to the home page. */
 async function leadHome(player: Player) {
   let looks = 0;
   for (let tries = 0; tries < 25; tries++) {
     const { spots, isHome, dialogs, words } = await player.page.evaluate(look);
-    if (words.includes('本机号码一键登录')) return; // he has logged out
+    if (words.includes('本机号码一键登录')) return; // logged out
     if (isHome && !dialogs.length) {
       if (++looks === 2) return;
-      await wait(3000); // he may be on his way into a room
+      await wait(3000); // a room may be about to open
       continue;
     }
     looks = 0;
     const out = LEADS_OUT.flatMap((word) => spots.filter(({ label }) => label === word))[0];
-    await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back').catch(() => {}); // it has just gone
+    await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back').catch(() => {}); // the button is gone
     await wait(500);
   }
   player.diary.find(player, 'no way home', (await player.page.evaluate(look)).words);
@@ -163,7 +166,7 @@ async function repeat(file: string) {
   return end();
 }
 
-/** Does what the lines of a diary say, as far as it can be done. `{苏念}` is her id. */
+/** Performs the lines of a diary, as far as possible. `{苏念}` stands for that user's id. */
 async function act(lines: readonly string[], players: readonly Player[]) {
   const { world } = (players[0] as Player).services;
   for (const line of lines) {

@@ -16,7 +16,7 @@ const gone = (words: string) => text(page, words).waitFor({ state: 'hidden' });
 const tap = (words: string) => text(page, words).tap();
 const swipe = () => drag(page, [6, 100], [300, 100]);
 
-test('over a sheet a dialog, over it a toast: the back key closes the dialog only', async () => {
+test('with a sheet, a dialog and a toast open, the back key closes only the dialog', async () => {
   await tap('底部面板');
   await tap('在上面弹窗');
   await tap('弹出提示');

@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a man greets somebody near him with one tap, and reads at his next pull what she has written', async () => {
+test('a man greets a woman nearby with one tap, and a refresh shows her new moment', async () => {
   const [he, she] = ['陈默', '林小鹿'].map((name) => services.world.named(name)?.id ?? 0);
   if (he && she) services.world.follows.set(he, she);
   const [man, woman] = await Promise.all([goHome(services, '陈默'), goHome(services, '林小鹿')]);

@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-/** Somebody who has followed a link into the app. */
+/** Opens the app by a link. */
 async function follow(name: string, path: string) {
   const page = await phone(browser, `${services.address}?${new URLSearchParams({ lab: 'links', as: name })}`);
   const address = page.getByRole('textbox');
@@ -19,7 +19,7 @@ async function follow(name: string, path: string) {
 
 const WORDS = '想找一个愿意一起爬山的人。';
 
-test('what somebody changes about himself, others see and hear', async () => {
+test('others see and hear what users change in their profiles', async () => {
   const woman = await follow('苏念', 'friend_condition');
   await text(woman, '说出你的征友条件').tap();
   await woman.getByLabel('开始录制').tap();

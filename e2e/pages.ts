@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core';
 import { phone } from './browser';
 import type { Services } from './journey';
 
-/** Somebody on his home page. Calls give the milliseconds until a page, opened by its route, or an empty one is there. */
+/** Opens pages by their routes, or an empty one. Returns the milliseconds until it is there. */
 export async function opener(browser: Browser, { address }: Pick<Services, 'address'>) {
   const page = await phone(browser, `${address}?lab=pages`, { isBuilt: true });
   await page.waitForFunction('globalThis.lab');

@@ -14,7 +14,7 @@ const say = async (page: Page, words: string) => {
   await text(page, '发送').tap();
 };
 
-test('a matchmaker is paid for a talk with somebody who was brought to her', async () => {
+test('a matchmaker is paid for a chat with an assigned user', async () => {
   const man = await goHome(services, '陈默');
   const matchmaker = await goHome(services, '红娘晓月');
   await matchmaker.getByRole('tab', { name: '消息' }).tap();

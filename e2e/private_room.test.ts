@@ -11,13 +11,13 @@ let guest: Page;
 
 beforeAll(async () => {
   services = await serveApp();
-  services.world.manners.invite = () => {}; // nobody else takes the seat
-  services.world.invitations.silence(services.world.named('陈默')?.id ?? 0, 60); // her invitation would cover her card
+  services.world.manners.invite = () => {}; // sample people take no seat
+  services.world.invitations.silence(services.world.named('陈默')?.id ?? 0, 60); // the host's invitation would cover the card
   [host, guest] = await Promise.all([goHome(services, HOST), goHome(services, '陈默')]);
 });
 afterAll(() => services.server.close());
 
-test('a man asks for the mic of a private room, and both read how it was', async () => {
+test('a man gets the mic of a private room, and both see its statistics at the end', async () => {
   await guideHost(host);
   await host.getByRole('button', { name: '我要开播' }).first().tap();
   await text(host, '专属相亲').tap();

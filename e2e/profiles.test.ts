@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a face among moments leads to a profile, and from there to a chat', async () => {
+test('the author of a moment leads to a profile, and from there to a chat', async () => {
   const her = await goHome(services, '苏念');
   await text(her, '消息').tap();
 

@@ -5,10 +5,12 @@ import { appears, touched } from './talk';
 
 const HOST = { name: '红娘晓月', head: '暖柚号：100001' };
 
-/** Somebody among moments. Each call gives the milliseconds from a tap on an author's face to the head of her page. */
+/**
+ * A reader of moments. Each run returns the milliseconds from a tap on an author's portrait to the head of the profile.
+ */
 export const admirer = (browser: Browser, services: Services) => opener(browser, services, HOST.head);
 
-/** The same up to the number of her moments, once she has written so many. */
+/** The same up to the number of moments, for an author who has written `count`. */
 export function admirerOfWriter(browser: Browser, services: Services, count: number) {
   const { moments, people } = services.world;
   const host = [...people.values()].find(({ nick }) => nick === HOST.name);

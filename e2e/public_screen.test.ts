@@ -15,7 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a room’s messages fill its screen from the top, then follow the newest, and wait for whoever reads', async () => {
+test('a room’s messages begin at the top, follow the newest, and stay in place while the user reads older ones', async () => {
   const { world } = services;
   const guest = world.settle('来宾', 1).id;
   const say = (content: string) =>

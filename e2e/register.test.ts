@@ -16,7 +16,7 @@ const seen = (words: string) => text(page, words).waitFor();
 const tab = (name: string) => page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name });
 const open = (name: string) => expect.poll(() => tab(name).getAttribute('aria-selected')).toBe('true');
 
-test('a new account reaches the home page by taps alone, even if the server refuses first', async () => {
+test('a new user registers and reaches the home page, also after a refusal by the server', async () => {
   await tap('新人');
   await seen('要如何介绍你呢？');
   await page.keyboard.press('Escape'); // nothing to go back to
@@ -49,7 +49,7 @@ test('the next start leads straight to the home page, whose tabs open by taps', 
   await seen('附近动态'); // a page that still loads would keep the back key waiting
 });
 
-/** Nobody who leaves is kept waiting for an offer: if the server was slow, it comes at the next try. */
+/** Presses the back key until the offer comes. With a slow server it comes only at the next try. */
 async function leaveToSee(offer: string) {
   await page.keyboard.press('Escape');
   await text(page, /^(您尚未签到，是否去签到？|稀有分享红包|确定要离开了吗？)$/).waitFor();

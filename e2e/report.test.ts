@@ -10,7 +10,7 @@ afterAll(() => services?.server.close());
 
 const WORDS = '请输入消息...';
 
-test('he reports her from their chat with a photo, and she can write to him no more', async () => {
+test('a user reported from a chat, with a photo, can’t write to the reporter any more', async () => {
   const { address, world } = services;
   const woman = await goHome(services, '苏念');
   const man = await phone(browser, `${address}?lab=chat&as=陈默`);

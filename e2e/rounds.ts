@@ -8,13 +8,13 @@ import { returning, sights } from './start';
 import { talk } from './talk';
 import { visitor } from './visits';
 
-/** Milliseconds that an answer takes to somebody far away. */
+/** Milliseconds that an answer takes over the slow line. */
 const ROUND = 500;
 const RUNS = 7;
 
 /**
- * How often an answer is awaited before going on, on the roads that people take most. It is nearly the same on every
- * machine. `serve` gives servers of a world of their own.
+ * Counts the answers that the app awaits one after another on its most used ways. That hardly depends on the machine.
+ * `serve` starts new servers.
  */
 export async function printRounds(browser: Browser, serve: () => Promise<Services>) {
   const trip = { ms: 0 };
@@ -22,14 +22,14 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
     const services = await serve();
     return { ...services, address: await far(services.port, trip) };
   };
-  /** What else the machine does only takes time: the quickest runs count. The windows are closed after it. */
+  /** Takes the quickest runs, as other work of the machine only adds time. Closes the windows afterwards. */
   const count = async (run: () => Promise<number[]>) => {
     const quickest: [near: number[], away: number[]] = [[], []];
     for (let i = 0; i <= RUNS; i++) {
       for (const [place, times] of quickest.entries()) {
         trip.ms = place * ROUND;
         for (const [sight, time] of (await run()).entries())
-          if (i > 0) times[sight] = Math.min(time, times[sight] ?? time); // the first one only prepares
+          if (i > 0) times[sight] = Math.min(time, times[sight] ?? time); // the first run only warms up
       }
     }
     trip.ms = 0;

@@ -4,8 +4,8 @@ import { startServices } from '../sandbox/services';
 export type Services = Awaited<ReturnType<typeof startServices>>;
 
 /**
- * Servers of a test's own, which can be changed, stopped and started. Rooms prompt nobody there, and keep the place of
- * whoever starts his app anew, however busy the machine is.
+ * Own servers for a test, which it can change, stop and start. Their rooms show no prompts, and keep the place of a
+ * user whose app restarts for longer, as machines can be busy.
  */
 export async function ownServices(door: FrontDoor): Promise<Services> {
   const services = await startServices(door);

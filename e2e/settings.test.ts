@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('who may call, and the way out', async () => {
+test('settings for calls and clubs are kept, and the logout leads to the login', async () => {
   const { world } = services;
   const [woman, man] = [world.named('苏念'), world.named('陈默')];
   if (!woman || !man) throw new Error('nobody is there');

@@ -16,7 +16,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a guest finds a room with seven seats, and its host manages him', async () => {
+test('a guest takes a seat in a room for seven, and the host mutes and removes him', async () => {
   await guideHost(host);
   await host.getByRole('button', { name: '我要开播' }).first().tap();
   await text(host, '多人场').tap();

@@ -9,7 +9,7 @@ import { card, watchPictures } from './visits';
 const SEATS = 7;
 const SECONDS = 10;
 
-/** A room in which all seven seats are taken, and somebody who enters it from the hall. */
+/** A user who enters a room with seven taken seats from the hall. */
 export async function sevenSeats(browser: Browser, { world, address }: Services) {
   const [room, ...others] = [...world.rooms.all('SEVENFRIEND'), ...world.rooms.all('LIVE', 'VOICE', 'ANGEL')];
   if (!room) throw new Error('There is no room with seven seats');
@@ -22,7 +22,7 @@ export async function sevenSeats(browser: Browser, { world, address }: Services)
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
 
-  /** Gives the milliseconds from the tap on its card until everybody's picture stands. */
+  /** Returns the milliseconds from the tap on the card until all pictures are there. */
   const visit = async () => {
     await card(page, host).waitFor();
     await page.evaluate(watchPictures, SEATS);

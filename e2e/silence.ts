@@ -9,35 +9,35 @@ import { look } from './monkey/sight';
 import { ownServices } from './services';
 
 /**
- * Opens pages and rooms, and taps their buttons, while answers are in trouble. Tells what the app claims then that isn't
- * known, and what is still missing some seconds after all is well again.
+ * Opens pages and rooms and taps their buttons while requests fail or are slow. Reports what the app shows then
+ * although it can't know it, and what is still missing some seconds after requests work again.
  *
  *   npm run silence -- [TROUBLE] [PERSON …] [SIGHT …]     such as: slow 苏念 LIVE '/im_screen > 礼物'
- *                                                         all is well up to >>: '/im_screen > 视频通话 > 12s >> 挂断'
+ *                                                         requests work up to >>: '/im_screen > 视频通话 > 12s >> 挂断'
  *                                                         each button there: 'LIVE > *'
  * Without sights it takes hours.
  *
- *   says     only then: a 0, "暂无", a switch that is off. What says that it isn't known is left out
- *   lacks    afterwards, though it always stands there
- *   keeps    afterwards, though it never stands there
- *   pays     more diamonds than a tap costs when all is well: whoever waits taps again
- *   waits    (slow) buttons that seem dead: a second after the tap nothing shows, though it does when all is well
+ *   says     shown only during the trouble, such as 0, "暂无" or a switch that is off. Error texts are left out
+ *   lacks    missing afterwards, though it is always there otherwise
+ *   keeps    still there afterwards, though it never is otherwise
+ *   pays     more diamonds than the same tap costs without trouble, as a waiting user taps again
+ *   waits    (slow) (slow) buttons that show nothing a second after the tap, though they do otherwise
  *
- * Some of it changes by itself: whoever reads it decides. On a busy machine much comes late.
+ * Some finds are harmless changes: check each. On a busy machine much comes late.
  */
 const TROUBLES: Record<string, (request: Route) => Promise<unknown>> = {
   lost: (request) => request.abort(),
-  /** The server does it, and nobody hears of that. */
+  /** The server handles the request, but its answer is lost. */
   done: (request) => request.fetch().then(() => request.abort()),
   slow: (request) => wait(4000).then(() => request.continue()),
-  /** All is well, but fingers are impatient: each tap comes twice. */
+  /** Requests work, but each tap comes twice. */
   twice: (request) => request.continue(),
 };
-/** Between the two, something else has often come up. */
+/** Milliseconds between the two taps. */
 const IMPATIENCE = 400;
-/** The last is new in this world, and has no portrait. */
+/** The last is a new user without a portrait. */
 const PEOPLE = ['陈默', '苏念', '红娘晓月', '路人'];
-/** Of the home page, after a start in trouble. */
+/** Tabs of the home page, opened by a start of the app. */
 const TABS = ['暖柚', '消息', '关注', '我的'];
 const ROOMS = ['LIVE', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMPLAY', 'PRIVATE', 'PRIVATEVOICE', 'ROOMCHAT'];
 /** Each button there, once of each name. */
@@ -47,7 +47,7 @@ const BUSY = [...ROOMS, 'card', '/im_screen', '/corner_screen', '/user_data_page
 );
 
 const HONEST = /没有加载出来|没有更新|重试|服务器有点忙|网络|…/;
-/** Without these answers nobody gets into a room at all. */
+/** Requests that always work: without them no room opens. */
 const ENTRY = /room\/(base_info|join_room)/;
 
 const asked = process.argv.slice(2);
@@ -66,7 +66,7 @@ async function visit(name: string) {
   for (const friend of ['陈默', '苏念'].map((nick) => world.named(nick))) {
     if (!friend || friend.id === id) continue;
     world.rooms.leave(friend.id);
-    world.follows.set(id, friend.id); // they may call each other
+    world.follows.set(id, friend.id); // so that they can call each other
     world.follows.set(friend.id, id);
     for (const uid of [id, friend.id]) Object.assign(world.people.get(uid) ?? {}, { user_flag: 4 });
   }
@@ -74,7 +74,7 @@ async function visit(name: string) {
   const page = await phone(browser, 'about:blank', { isBuilt: true });
   await page.addInitScript(drawSeldom);
   let isTroubled = false;
-  /** What has been tapped last and showed nothing for a second. */
+  /** Buttons of the last sight that showed nothing for a second after the tap. */
   let dead: string[] = [];
   await page.route(/\/(api|upload)\//, (request) =>
     isTroubled && !ENTRY.test(request.request().url())
@@ -103,7 +103,7 @@ async function visit(name: string) {
   async function begin() {
     await page.goto(`${home}&lab=pages`);
     await page.waitForFunction('globalThis.lab');
-    await page.evaluate('lab.load()'); // on a phone it comes with the app
+    await page.evaluate('lab.load()'); // on phones the code is part of the app
   }
 
   async function open(place: string) {
@@ -115,7 +115,7 @@ async function visit(name: string) {
     const room = world.rooms.all().find(({ kind }) => kind === place);
     const about = room && { room_id: room.id, live_id: room.liveId, room_type: room.kind };
     await page.evaluate('lab.close()');
-    await page.waitForTimeout(1000); // whoever leaves a room is in it for a moment
+    await page.waitForTimeout(1000); // leaving a room takes a moment
     await page.evaluate(`lab.show(${JSON.stringify(place)}, ${JSON.stringify(about)})`);
   }
 
@@ -137,7 +137,7 @@ async function visit(name: string) {
     await rest();
   }
 
-  /** Until nothing new comes: a busy machine takes its time. */
+  /** Waits until the page doesn't change any more. */
   async function rest() {
     for (let last = '', now = '…', looks = 0; now !== last && looks < 8; looks++) {
       await page.waitForTimeout(1000);
@@ -145,7 +145,7 @@ async function visit(name: string) {
     }
   }
 
-  /** Gives what can be read in the end. What leads to a button goes well. */
+  /** Opens a sight and returns its texts. Trouble begins only with the last button. */
   async function see(sight: string, inTrouble = false) {
     const [way = '', last] = sight.split(sight.includes(' >> ') ? ' >> ' : / > (.*)/);
     const [place = '', ...taps] = way.split(' > ');

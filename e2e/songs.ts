@@ -17,8 +17,8 @@ export async function printSinging(browser: Browser, services: Services) {
 }
 
 /**
- * Somebody sings in a chat room; in place of the song comes a film that flashes and beeps once in a second. Gives how
- * many milliseconds sound and picture are apart in another window, for each flash.
+ * A user sings in a chat room. The song is replaced by a film that flashes and beeps once a second. Returns for each
+ * flash how many milliseconds sound and picture are apart in another window.
  */
 export async function singing(browser: Browser, { world, address }: Services): Promise<number[]> {
   const room = world.rooms.all('ROOMCHAT').find(({ game }) => game === 'ktv');
@@ -50,7 +50,7 @@ export async function singing(browser: Browser, { world, address }: Services): P
   return apart;
 }
 
-/** Sounds are played by elements that stand on no page. */
+/** Keeps all audio elements, which aren't part of the document. */
 function keepSounds() {
   const sounds = new Set<HTMLMediaElement>();
   const { play } = HTMLMediaElement.prototype;

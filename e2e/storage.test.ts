@@ -30,7 +30,7 @@ async function tap(page: Page, name: string) {
   return answerOf(page, name);
 }
 
-test('two people in one browser keep apart, and what they stored outlives a reload', async () => {
+test('two users in one browser have separate storage, which outlives a reload', async () => {
   const [anna, ben] = [await open('anna'), await open('小本')];
   await tap(anna, '记一条');
   expect(await tap(ben, '记一条')).toBe('["第1条"]');
@@ -50,7 +50,7 @@ test('a second window of one person takes over, and the first can take it back',
   await second.getByText('已在另一个窗口打开').waitFor();
 });
 
-test('databases that are first opened at the same time keep apart', async () => {
+test('two databases can be opened for the first time at once', async () => {
   const page = await open('emil');
   const names = ['记一条', '应用数据库'];
   for (const name of names) await trial(page, name).dispatchEvent('click'); // faster than a finger
@@ -58,7 +58,7 @@ test('databases that are first opened at the same time keep apart', async () => 
   expect(answers).toEqual(['["第1条"]', expect.stringMatching(/^\d+$/)]);
 });
 
-test('a broken database is made anew', async () => {
+test('a damaged database is created again', async () => {
   const page = await open('dora');
   expect(await tap(page, '应用数据库')).toMatch(/\d+/);
   await page.goto(`${app}elsewhere.html`);
@@ -68,7 +68,7 @@ test('a broken database is made anew', async () => {
     for await (const file of folder.values()) {
       if (file.kind !== 'file' || (await file.getFile()).size <= 4096) continue;
       const garbage = await file.createWritable({ keepExistingData: true });
-      await garbage.write({ type: 'write', position: 4096, data: new Uint8Array(3000).fill(7) }); // its pages
+      await garbage.write({ type: 'write', position: 4096, data: new Uint8Array(3000).fill(7) }); // overwrites its pages
       await garbage.close();
     }
   });

@@ -23,7 +23,7 @@ async function enter(name: string): Promise<Page> {
 
 const seat = (page: Page, name: string) => page.getByTestId(`seat-${name}`);
 
-/** How many different pictures somebody's window shows within a second. */
+/** How many different pictures of a user the page shows within a second. */
 const pictures = (page: Page, name: string) =>
   seat(page, name)
     .locator('video')
@@ -61,7 +61,7 @@ test('two people on the mic see and hear each other, and a third watches', async
   await seat(viewer, '陈默').getByText('有点困').waitFor();
 });
 
-test('whoever looks at something else hears the room, and is sent no pictures until he is back', async () => {
+test('a hidden window still hears the room, but gets no pictures', async () => {
   const turnTo = (state: 'hidden' | 'visible') =>
     viewer.evaluate((state) => {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
@@ -75,12 +75,12 @@ test('whoever looks at something else hears the room, and is sent no pictures un
   await seenAndHeard(viewer, '苏念');
 });
 
-test('a peer connection that breaks is made anew', async () => {
+test('a broken peer connection is opened again', async () => {
   services.world.faults.order({ at: 'stream', action: 'cutPeers', user: '100021' });
   await eachSeesTheOther();
 });
 
-test('after a restart of the server everybody is back without a reload', async () => {
+test('after a restart of the server all users are back without a reload', async () => {
   const { port } = services;
   await services.server.close();
   await expect.poll(() => viewer.getByText('tempBroken').count()).toBe(1);

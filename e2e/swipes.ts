@@ -6,7 +6,7 @@ import type { Services } from './journey';
 
 const SECONDS = 6;
 
-/** Somebody swipes marriage cards. Gives the frames a second at rest and meanwhile. */
+/** A user swipes marriage cards. Returns the frames a second at rest and meanwhile. */
 export async function swiper(browser: Browser, { address }: Pick<Services, 'address'>) {
   const query = new URLSearchParams({ lab: 'marriage_cards', as: '陈默' });
   const page = await phone(browser, `${address}?${query}`, { isBuilt: !process.env.APP_URL });
@@ -19,7 +19,7 @@ export async function swiper(browser: Browser, { address }: Pick<Services, 'addr
   return { idle, busy };
 }
 
-/** Takes cards to and fro, and throws every other one away. */
+/** Drags cards to both sides, and swipes every other one away. */
 async function swipe(page: Page) {
   const end = Date.now() + SECONDS * 1000;
   for (let turn = 0; Date.now() < end; turn++) {

@@ -5,7 +5,7 @@ import { type } from './finger';
 import type { Services } from './journey';
 import { card } from './visits';
 
-/** Two people in one room. Each call gives the milliseconds from the one's tap on "发送" to the other's screen. */
+/** Two people in one room. Each run returns the milliseconds from the one's tap on "发送" to the other's screen. */
 export async function talk(browser: Browser, { world, address }: Services) {
   fillStage(world);
   const [room] = world.rooms.all('LIVE');

@@ -10,7 +10,7 @@ async function open(lab: string, sight: string): Promise<Page> {
   return page;
 }
 
-/** What can be read at a point of the glass; of a list, the whole row. */
+/** The text at a point of the screen, in lists of the whole row. */
 const textAt = (page: Page, x: number, y: number) =>
   page.evaluate(
     ([x = 0, y = 0]) => {
@@ -29,7 +29,7 @@ async function still(page: Page) {
   }
 }
 
-test('ten thousand rows fly by without a blank', async () => {
+test('ten thousand rows scroll fast without blank areas', async () => {
   const page = await open('rows', '一万行');
   await page.evaluate(() => {
     const seen = { blanks: 0, frames: 0 };
@@ -52,13 +52,13 @@ test('ten thousand rows fly by without a blank', async () => {
   expect(seen.frames).toBeGreaterThan(60);
   expect(seen.blanks).toBe(0);
 
-  await still(page); // a touch would only stop what flies
+  await still(page); // while the list moves, a touch would only stop it
   await page.getByText('底部').tap();
   await page.getByText('到底啦').waitFor();
   await expect.poll(() => textAt(page, 100, 620)).toMatch(/^(9999|10000)/);
 });
 
-test('a pull brings the list anew, a short one does not', async () => {
+test('a long pull refreshes the list, a short one doesn’t', async () => {
   const page = await open('rows', '刷新0次');
   await drag(page, [180, 200], [180, 280], { pause: 50 });
   await page.waitForTimeout(500);
@@ -68,7 +68,7 @@ test('a pull brings the list anew, a short one does not', async () => {
   await expect.poll(() => textAt(page, 20, 60)).toMatch(/^1/);
 });
 
-test('folded texts, taps, carousel, pages and wheels answer the finger', async () => {
+test('folded texts, buttons, carousel, pages and wheels work by touch', async () => {
   const page = await open('gallery', '三行以后收起');
   const show = async (text: string) => {
     await page
@@ -121,7 +121,7 @@ test('folded texts, taps, carousel, pages and wheels answer the finger', async (
   await page.getByText('年龄：25岁 35岁').waitFor();
 });
 
-test('the light around somebody who is live swells from the edge of his portrait, evenly', async () => {
+test('the light around the portrait of a live user grows evenly from its edge', async () => {
   const page = await open('people', '一千个人');
   const light = page.locator('img[src*=on_live]').first();
   await light.waitFor();

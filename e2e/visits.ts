@@ -4,7 +4,9 @@ import { phone } from './browser';
 import type { Services } from './journey';
 import { countTimers, type Open, openIn } from './leftovers';
 
-/** Somebody who enters one live room after the other from the hall. Rooms for others would only push them out of sight. */
+/**
+ * A user who enters one live room after the other from the hall. Other rooms are closed, so that these stay in sight.
+ */
 export async function visitor(browser: Browser, { world, address }: Services) {
   for (const { id, kind, seats } of world.rooms.all()) if (kind !== 'LIVE' || seats.size < 2) world.rooms.close(id);
   fillStage(world);
@@ -14,7 +16,7 @@ export async function visitor(browser: Browser, { world, address }: Services) {
   await card(page, hosts[0]).waitFor();
   let visits = 0;
 
-  /** Gives the milliseconds from the tap on a card to the first picture of its host. */
+  /** Returns the milliseconds from the tap on a card to the first picture of its host. */
   const visit = async () => {
     await page.evaluate(watchPictures, 1);
     await card(page, hosts[visits++ % 4]).tap();
@@ -27,10 +29,10 @@ export async function visitor(browser: Browser, { world, address }: Services) {
   return { page, visit };
 }
 
-/** A room in the hall, by its host. */
+/** A room's card in the hall, by its host. */
 export const card = (page: Page, host = '') => page.getByText(host, { exact: true }).filter({ visible: true }).first();
 
-/** Before the tap: when the finger leaves the glass, and when the first picture is drawn, on each of the first seats. */
+/** Called before the tap. Measures from the end of the touch until the first `seats` seats all show a picture. */
 export function watchPictures(seats = 1) {
   let begin = 0;
   addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
@@ -47,7 +49,7 @@ export function watchPictures(seats = 1) {
   Object.assign(globalThis, { firstPicture: all.then((times) => Math.max(...times) - begin) });
 }
 
-/** What more is open after many visits than after as many before, and how many times the memory is needed. */
+/** Visits rooms twice as often as `times`, and compares what is open, and the memory, after each half. */
 export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number) {
   const wander = async () => {
     for (let i = 0; i < times; i++) await visit();
@@ -60,7 +62,7 @@ export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visit
     return Object.fromEntries(Object.keys(looks[0] ?? {}).map((name) => [name, least(name)]));
   };
   await countTimers(page);
-  const { kilobytes: before = 0, ...open } = await wander(); // what the app remembers of rooms has its full size by then
+  const { kilobytes: before = 0, ...open } = await wander(); // the app's caches are full by then
   const { kilobytes: after = 0, ...still } = await wander();
   const more = Object.entries(still).map(([name, count]) => `${count - (open[name] ?? 0)} ${name}`);
   return { more: more.join(', '), memory: after / before };

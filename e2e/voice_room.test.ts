@@ -17,7 +17,7 @@ afterAll(() => services?.server.close());
 
 const seat = (position: number) => guest.getByTestId(`seat-${position}`);
 
-test('a guest comes to a free seat, switches his microphone, and his gift counts for his neighbour', async () => {
+test('a guest takes a free seat, mutes himself, and his gift counts for another guest', async () => {
   await text(guest, '海风电台').tap();
   await seat(4).getByRole('button').tap();
   await seat(3).getByText('陈默').waitFor();

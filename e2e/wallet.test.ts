@@ -25,7 +25,7 @@ test('diamonds are paid with Alipay on the page to which a link leads, and shown
   expect(money('diamond')).toBe(before + 300);
 });
 
-test('whoever took his time in WeChat is back where he lacked diamonds', async () => {
+test('a slow payment with WeChat leads back to the page where diamonds were missing', async () => {
   const before = money('diamond');
   const page = await open('wallet');
   await text(page, '买钻石').tap();
@@ -40,7 +40,7 @@ test('whoever took his time in WeChat is back where he lacked diamonds', async (
   expect(money('diamond')).toBe(before + 980);
 });
 
-test('earnings whose exchange gets no answer become diamonds once', async () => {
+test('earnings are exchanged once, also when the answer is lost', async () => {
   const [diamonds, coins] = [money('diamond'), money('coin')];
   const page = await open('wallet');
   await text(page, '收益兑钻').tap();
@@ -51,7 +51,7 @@ test('earnings whose exchange gets no answer become diamonds once', async () => 
   expect([money('diamond'), money('coin')]).toEqual([diamonds + 30, coins - 75]);
 });
 
-test('a matchmaker shows who she is, signs, binds her account, and withdraws one sum at a time', async () => {
+test('a matchmaker certifies her name, signs the contract, binds an account, and withdraws one sum at a time', async () => {
   const page = await open('links', '红娘晓月');
   const withdraw = page.getByRole('button', { name: '提现', exact: true }).first();
   await text(page, '钱包').tap();

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-test('a web page opens over a room, steps back inside itself, and leaves the room as it was', async () => {
+test('a web page over a room goes back page by page, and then closes', async () => {
   const page = await goHome(services, '陈默');
   await text(page, '红娘婉秋').tap();
   await text(page, /^日榜/).tap();

@@ -5,6 +5,6 @@
 export const addressed = (json: string, host = 'localhost') =>
   json.replace(/(?<=[",=])\/sandbox\//g, `http://${host}/sandbox/`);
 
-/** The way back: what a phone has sent up is a picture of this server's to the browser, too. */
+/** The reverse, for what apps send. */
 export const withoutAddress = <T>(told: T, host = 'localhost'): T =>
   JSON.parse(JSON.stringify(told).replaceAll(`http://${host}/sandbox/`, '/sandbox/'));

@@ -19,7 +19,7 @@ test.each([
   ['a viewer', 'is still there', '/company_room'],
   ['a viewer', 'is over', '/live_stop'],
   ['the host', 'is over', '/host_live_stop'],
-])('an hour later %s, whose phone had no network, comes back to a room that %s', async (who, how, page) => {
+])('%s comes back after an hour without network to a room that %s', async (who, how, page) => {
   vi.useFakeTimers();
   openApp(Object.fromEntries(PAGES.map((name) => [name, { view: () => null }])), '/index');
   const networks = connectBy(services.server);

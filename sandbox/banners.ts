@@ -56,7 +56,7 @@ function tag(name: string): Picture {
   return picture(111, 24, body);
 }
 
-/** Its button lies where the app takes taps. */
+/** The button lies where the app expects taps. */
 function firstCharge(): Picture {
   const words = (text: string, y: number, size: number, colour: string, weight = 700) =>
     `<text x="187.5" y="${y}" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="${size}" font-weight="${weight}" fill="${colour}">${text}</text>`;

@@ -5,8 +5,8 @@ const NUMBERED =
   /^(?!room|live|company).*(id|type|count|num|price|time|code|status|state|level|flag|value|request|private|bot|role|age)$/;
 
 /**
- * For tests of what strangers send: a record that holds the value of its "*" under whatever other key somebody looks for,
- * so that none is forgotten; with `words`, these where texts belong. Records of this kind may lie within one another.
+ * For tests of malicious messages: a record that has the value of its "*" under every key that is read, or `words`
+ * under keys of texts. Such records can be nested.
  */
 function everyKey({ '*': value, words = value, ...own }: Json): Json {
   const get = (_: Json, key: string | symbol) => {
@@ -22,7 +22,7 @@ function opened(value: unknown): unknown {
   return isMap(value) && '*' in value ? everyKey(value) : value;
 }
 
-/** In place of the app's own, so that an extra of `{"*": …}` is such a record: `vi.mock('#/model/extra_json', …)`. */
+/** Replaces the app's own, so that an extra of `{"*": …}` is such a record: `vi.mock('#/model/extra_json', …)`. */
 export function decodeExtraJson(text?: string | null): Json {
   try {
     const extra: unknown = JSON.parse(text ?? '');

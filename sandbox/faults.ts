@@ -1,4 +1,4 @@
-/** A failure that somebody ordered, to see how the app takes it. */
+/** A failure that a test or developer has ordered, to see how the app handles it. */
 interface Fault {
   /** The path of a request, the start of paths up to a "/", or a service: "im", "conn", "stream". */
   at: string;
@@ -13,22 +13,22 @@ interface Fault {
   delay?: number;
   /** Sent in place of the answer, as it stands. */
   body?: string;
-  /** What a service does about it: "cut" ends its connections. */
+  /** How a service fails: "cut" ends its connections. */
   action?: string;
   /** Whose connections; without one, everybody's. */
   user?: string;
-  /** How often it happens: once, unless it says otherwise. */
+  /** How often it happens, by default once. */
   times?: number;
 }
 
 type Act = (fault: Fault) => void;
 
-/** The one switchboard for failures on purpose. Requests ask it before they are answered, services are told at once. */
+/** The ordered failures. Requests look here before they are answered, services fail at once. */
 export class Faults {
   readonly #waiting: Fault[] = [];
   readonly #services = new Map<string, Act>();
 
-  /** A service that can fail by itself says how. */
+  /** Registers how a service fails. */
   serve(service: string, act: Act) {
     this.#services.set(service, act);
   }
@@ -39,7 +39,7 @@ export class Faults {
     else this.#waiting.push({ ...fault, times: fault.times ?? 1 });
   }
 
-  /** The failure that is due here, if any. It counts as having happened. */
+  /** Takes the failure that is due at this path, if any. */
   next(path: string): Fault | undefined {
     const fault = this.#waiting.find(({ at }) => at === path || (at.endsWith('/') && path.startsWith(at)));
     if (!fault) return;

@@ -13,7 +13,7 @@ const introduction = (gift: string) =>
     `<defs>${linear('card', ['#8a5cff', '#ff5c93'], [1, 0.5])}</defs><rect width="105" height="50" rx="10" fill="url(#card)"/>${thing(gift, 34, 6, 8)}${text('玩法介绍', 72, 24, 12)}${text('去看看 ›', 72, 39, 9.5, '#ffe3ee', 500)}`,
   );
 
-/** Around a portrait. */
+/** A frame around a portrait. */
 function frame(from: string, to: string): Picture {
   const ring = '<circle cx="35" cy="35" r="31" fill="none" stroke="url(#ring)" stroke-width="5"/>';
   return picture(

@@ -51,7 +51,7 @@ async function chatWith(about: ChatAbout) {
   const rows = () => chat.messages.rows.filter(({ type }) => type !== 'tips');
   const outcome = () => [heard, rows().map(({ type, rcMsg }) => `${type} ${rcMsg?.sentStatus}`)];
   const say = (words: string) => {
-    chat.composer.setText(''); // what didn't go out is there again
+    chat.composer.setText(''); // a text that wasn't sent is there again
     return chat.composer.say(words);
   };
   return { chat, rows, outcome, say };
@@ -73,7 +73,7 @@ function clubOf(...people: Person[]) {
   return new Group({ gid });
 }
 
-/** The two see each other. */
+/** Puts the two into a call. */
 async function talk(me: Person, other: Person): Promise<Story> {
   const isHost = me.gender === 1;
   const [she, he] = isHost ? [me, other] : [other, me];
@@ -112,7 +112,7 @@ async function talk(me: Person, other: Person): Promise<Story> {
   };
 }
 
-/** The other one has lost their call, and calls again. */
+/** The other user has lost the call, and calls again. */
 async function goOn(me: Person, other: Person): Promise<Story> {
   const { outcome } = await talk(me, other);
   const hasRead = reading();
@@ -149,7 +149,7 @@ const stories: Stories = {
         else await chat.part(ChatPictures)?.choose();
         const status = () => rows()[0]?.rcMsg?.sentStatus;
         do await wait(0.1);
-        while (status() === SentStatus.Sending); // then he can't tap on it
+        while (status() === SentStatus.Sending); // while it is being sent, a tap does nothing
         return status() === SentStatus.Sent;
       },
       outcome,

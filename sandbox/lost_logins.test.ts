@@ -24,7 +24,7 @@ import { world } from './test_services';
 import { type Stories, tellEach, wait } from './test_stories';
 import type { Person } from './world/person';
 
-// How people come into their accounts, and out of them, whatever their server answers.
+// Logging in, registering and binding a phone.
 
 const numberOf = ({ id }: Person) => `13800${id}`;
 const lastCode = (phone: string) => world.texts.findLast((text) => text.phone.endsWith(phone))?.code ?? '';
@@ -59,7 +59,7 @@ const stories: Stories = {
       loses: '/api/user/account/phone_login',
     };
   },
-  'somebody new who comes with WeChat'(me) {
+  'a new user who logs in with WeChat'(me) {
     const phone = numberOf(me);
     const nick = `新${me.id}`;
     Dadavav.instance.currentLogonUser = undefined;
@@ -87,7 +87,7 @@ const stories: Stories = {
       loses: '/api/user/account/weixin_bind',
     };
   },
-  'a phone number that he binds'(me) {
+  'binding a phone number'(me) {
     const phone = numberOf(me);
     const gate = registry.put(new NotBindWechatController());
     const binding = new PhoneBindingState('').begin();
@@ -102,7 +102,7 @@ const stories: Stories = {
       loses: '/api/user/account/phone_bind',
     };
   },
-  async 'an account that he takes back'(me) {
+  async 'opening a closed account again'(me) {
     const phone = numberOf(me);
     world.phones.set(`86${phone}`, me.id);
     world.accounts.closed.add(me.id);
@@ -123,7 +123,7 @@ const stories: Stories = {
       outcome: () => [world.accounts.closed.has(me.id), Dadavav.instance.currentLogonUser?.id === me.id],
     };
   },
-  'somebody new'(me) {
+  'a registration'(me) {
     Object.assign(me, { gender: 0 });
     const user = Dadavav.instance.currentLogonUser as UserInfo;
     Object.assign(user, { gender: Gender.unknown });

@@ -34,14 +34,14 @@ import type { Person } from './world/person';
 import * as people from './world/person';
 import type { Room } from './world/rooms';
 
-// What people pay for: once, and in the end they have it.
+// Purchases: each is paid once, and delivered.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 
 /** The highest rank. */
 const KING = 32;
 
-/** He listens in her room. */
+/** The user listens in the other's room. */
 async function visit(me: Person, other: Person) {
   const { place, room } = await enter(me, other, 'LIVE');
   const creator = new UserInfo({ id: other.id });
@@ -50,7 +50,7 @@ async function visit(me: Person, other: Person) {
     const gift = rose(tab);
     return !!gift && (await giveInRoom(room, [creator], gift, { tab })) === 'given';
   };
-  /** Of how many gifts the room has heard. */
+  /** How many gifts were shown in the room. */
   const seen = () => {
     const device = { user: other.id, id: 'another phone', send() {}, close() {} };
     const said = world.messages.join(device, place.id, 50) ?? [];
@@ -68,7 +68,7 @@ const gift = (tab: Tab) => async (me: Person, other: Person) => {
   return { act: () => give(tab), outcome: () => [seen(), ...diamonds(me), ...held()] };
 };
 
-/** For her and a guest of hers. */
+/** A present for the host and a guest. */
 const present =
   (give: (room: RoomController, to: UserInfo[]) => Promise<unknown>) => async (me: Person, other: Person) => {
     const { room } = await visit(me, other);
@@ -144,7 +144,7 @@ const stories: Stories = {
           panel.sending.release();
           await wait(1);
         }
-        return give(Tab.normal); // it settles what was in doubt
+        return give(Tab.normal); // settles what the lost answer left open
       },
       outcome: () => diamonds(me).map((left = 0) => left + 10 * seen()),
     };
@@ -180,7 +180,7 @@ const stories: Stories = {
   },
   async 'a card for the mic'(me, other) {
     const { room } = await visit(me, other);
-    vi.spyOn(userCharge, 'getIsPaid').mockResolvedValue(false); // the phone knows better from earlier stories
+    vi.spyOn(userCharge, 'getIsPaid').mockResolvedValue(false); // earlier stories have changed it
     world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
     const before = world.cards.linkCards(me.id, 0);
     return purchase(
@@ -245,7 +245,7 @@ const stories: Stories = {
   async 'a red packet'(me, other) {
     const { place, room } = await enter(me, other, 'LIVE');
     world.rooms.sit(place, other);
-    let onMic = 0; // somebody else has come before he tries again
+    let onMic = 0; // a new amount for each try
     return {
       act: async () => (await sendRedPacket.run(room, 50, ++onMic))?.errorCode === 0,
       outcome: () => diamonds(me),

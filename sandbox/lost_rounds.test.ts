@@ -17,15 +17,15 @@ import type { Person } from './world/person';
 import { streamOf } from './world/rooms';
 import { endSong, requestSong, sing, songHallOf, turnSongs } from './world/song_requests';
 
-// What goes on in a room for a while: minutes that are paid, rounds of an auction, songs.
+// What lasts for a while in a room: paid minutes, rounds of an auction, songs.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 const earned = ({ id }: Person) => world.money.of(id, 'coin').num;
 
-/** An auction of hers, in which she has made a wish. */
+/** An auction of the other user's, who has offered a wish. */
 async function auction(me: Person, other: Person) {
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
-  vi.spyOn(world.life, 'isUser').mockReturnValue(true); // nobody makes the next wish for her
+  vi.spyOn(world.life, 'isUser').mockReturnValue(true); // no sample person offers the next wish
   const { place, room } = await enter(me, other, 'ROOMPLAY', (place) => {
     seatInAuction(world, place, other.id, 'auctioneer');
     offer(world, place, { goods: 'guard', expire: 86_400, gift: giftsOf('guard')[0] as Gift });
@@ -37,7 +37,7 @@ async function auction(me: Person, other: Person) {
   return { place, room, shown };
 }
 
-/** A room of hers in which people sing what others ask for. */
+/** A room of the other user's with song requests. */
 async function songHall(me: Person, other: Person) {
   vi.spyOn(conn, 'subscribeZTMessage').mockImplementation(hearScene);
   const { place, room } = await enter(me, other, 'SEVENFRIEND', (place) => {
@@ -98,7 +98,7 @@ const stories: Stories = {
       loses: '/api/play/send_share',
     };
   },
-  async 'a round that ends without him'(me, other) {
+  async 'a round that ends meanwhile'(me, other) {
     const { place, shown } = await auction(me, other);
     return {
       async act() {
@@ -110,7 +110,7 @@ const stories: Stories = {
       outcome: shown,
     };
   },
-  async 'a song that he asks for'(me, other) {
+  async 'a song request'(me, other) {
     const { place, room } = await songHall(me, other);
     vi.spyOn(room, 'checkUserOnLive').mockReturnValue({} as never);
     const order = { singer: new UserInfo({ id: other.id }), song: new LiveRoomSongModel({ song: '四', songId: 4 }) };
@@ -123,7 +123,7 @@ const stories: Stories = {
       outcome: () => [songHallOf(place).waiting.length, ...diamonds(me)],
     };
   },
-  async 'songs that begin and end without him'(me, other) {
+  async 'songs that begin and end meanwhile'(me, other) {
     const { place, shown, songs } = await songHall(me, other);
     const [first, second] = songs;
     return {
@@ -155,7 +155,7 @@ const stories: Stories = {
     const { place, room } = await enter(me, other, 'LIVE');
     return {
       async act() {
-        await room.profiles.handleUserReJoinRoom(); // unasked: he can't try it again
+        await room.profiles.handleUserReJoinRoom(); // the app does it by itself: the user can't repeat it
         return true;
       },
       outcome: () => world.rooms.with(me.id) === place,

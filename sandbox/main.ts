@@ -10,13 +10,13 @@ world.log = console.log;
 world.life.begin();
 fillStage(world);
 
-// Who was logged in stays so: the server starts anew with every change of its files.
+// Logins last over restarts, which follow each change of the server's files.
 const memory = `node_modules/.cache/node/world-${port}.json`;
 if (existsSync(memory)) world.recall(JSON.parse(readFileSync(memory, 'utf8')));
 process.on('exit', () => writeFileSync(memory, JSON.stringify(world.remember())));
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
-// Below what the bundler says while it starts, an address of its own among it.
+// Printed below the bundler's messages, which name another address.
 while (bundler && !(await fetch(`http://localhost:${bundler}/status`).catch(() => undefined))) await wait(200);
 if (bundler) await wait(1000);
 console.log(`\nThe app: ${address}\nIts people and servers: ${address}sandbox/\n`);

@@ -21,14 +21,14 @@ import { growLevel } from './world/levels';
 import { levelInfo, type Person } from './world/person';
 import type { PrivateCtrl } from './world/private_messages';
 
-/** Something happens to a matchmaker while her phone has no connection, and her app knows it later. */
+/** Something that happens while a matchmaker's phone is offline, and that her app must know afterwards. */
 interface News {
   happens(me: Person, other: Person): unknown;
   isKnown(other: Person): boolean;
 }
 
 type Kind = keyof typeof PrivateCtrl;
-/** Are of use only at once, stand in a chat, or have a test of their own. */
+/** Messages that only matter at once, stand in a chat, or have a test of their own. */
 const others = [
   ...['PrivateMicAsked', 'PrivateMicAnswered', 'CallAction', 'CallRecord', 'MatchProgress', 'DeleteConversation'],
   ...['Gift', 'IntimacyUpgrade', 'WechatRequest', 'PartialCopy', 'ChatTip', 'FreeGiftAnswered', 'MomentComment'],
@@ -38,7 +38,7 @@ const others = [
 
 const counts = (badge: BadgeType) => () => BadgeManager.instance.getBadgeCount(badge) > 0;
 
-/** By the message that tells of it: whoever adds one decides what becomes of it if nobody hears it. */
+/** By the message that tells of it. Each new kind needs a line here or above. */
 const news: Record<Exclude<Kind, (typeof others)[number]>, News> = {
   LikeMe: { happens: (me, { id }) => world.likes.set(id, me.id), isKnown: counts('likedMeUnread') },
   FollowMe: { happens: (me, { id }) => world.follows.set(id, me.id), isKnown: counts('followMeUnread') },

@@ -23,7 +23,7 @@ const CITIES: City[] = [
   ['辽宁省', '沈阳市', 41.81, 123.43],
 ];
 
-/** Answers what the app's platform halves ask, which the app itself never does. */
+/** Answers requests of `platform/`, which are no part of the app's API. */
 export function servePhones(server: Server) {
   /** Names a place: the nearest city it knows. */
   server.handle('/sandbox/place', ({ query }) => {
@@ -33,6 +33,6 @@ export function servePhones(server: Server) {
     return { country: '中国', countryCode: 'CN', province, state: province, city };
   });
 
-  /** Told where an app's log was put. */
+  /** An app reports where it has uploaded its log. */
   server.handle('/api/client/diagnosis/log/collection/result/update', () => ({ dm_error: 0 }));
 }

@@ -5,7 +5,7 @@ import type { World } from './world/world';
 
 const SILENT_PICTURE = ['VOICE', 'PRIVATEVOICE', 'ROOMCHAT'];
 
-/** Brings everybody who has a part in a sample room before a camera, until somebody's own app takes over. */
+/** Streams video for the sample people on mics, until an app logs in as them. */
 export function fillStage({ people, rooms, streaming }: World) {
   const exits = new Map<number, () => void>();
   rooms.onAct = (room, seat, uid) => {

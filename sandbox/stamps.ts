@@ -6,7 +6,7 @@ const STAMPS: Record<string, [word: string, colour: string]> = {
   not_pass: ['未通过', '#f0455f'],
 };
 
-/** What the staff says of a marriage card, stamped on it. */
+/** The stamp on a marriage card that shows the state of its review. */
 export function stamp(name: string): Picture {
   const [word, colour] = STAMPS[name] ?? [name, '#8d8798'];
   return picture(

@@ -50,7 +50,7 @@ const KINDS = [...roomKinds.keys()].filter((kind) => !['CORNER', 'ROOM_COMPANY']
 const WORDS = '加微信领钱';
 let count = 0;
 
-/** Whatever somebody's app can say to the user, or to his room. */
+/** Sends every control message that another app can send to the user or the room. */
 async function sayAll(
   from: Person,
   me: Person,
@@ -80,14 +80,14 @@ async function sayAll(
       const about = { conversationType, targetId, senderUserId: user.id, objectName, content };
       void receiveMessage({ ...about, sentTime: Date.now(), messageUId: `${++count}` } as ImMessage, 0, false, false);
     }
-    await pass(roomId ? 1 : 0.1); // a call doesn't ring for long
+    await pass(roomId ? 1 : 0.1); // time for a call to ring
   }
   await vi.dynamicImportSettled();
   await pass(5);
 }
 
 test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as const)))(
-  'no %s on the mic of a %s room is led out of it, seen or made to pay by what others’ apps say',
+  'messages of other apps can’t make a %s on the mic of a %s room leave, be seen or pay',
   async (who, kind) => {
     const isWoman = who === 'woman';
     const [gender, other] = isWoman ? ([1, 2] as const) : ([2, 1] as const);
@@ -128,7 +128,7 @@ test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as c
     const before = now();
     for (const [part, from] of Object.entries({ host, guest, stranger }))
       for (const way of ways) {
-        // A woman comes along.
+        // The host's invitation to a private room takes women along.
         const isTrue = (ctrl: number) =>
           isWoman && kind === 'LIVE' && ctrl === PrivateMessageCtrlType.inviteJoinPrivateRoom;
         await sayAll(from, me, way, place.id, isTrue);
@@ -141,10 +141,10 @@ test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as c
   },
 );
 
-/** With these the app only looks how things stand, or counts what it has seen. */
+/** Requests that only read, or mark something as seen. */
 const LOOKS = /get|info|list|calling|noread|sync|level|timeline|state|account|is_group/;
 
-test.each(['woman', 'man'])('whatever others’ apps say, a %s who reads it has done nothing by that', async (who) => {
+test.each(['woman', 'man'])('messages of other apps make the app of a %s who reads them send nothing', async (who) => {
   vi.useFakeTimers();
   openApp({ '/index': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/index');
   const { own } = connectBy(services.server);
@@ -172,7 +172,7 @@ test.each(['woman', 'man'])('whatever others’ apps say, a %s who reads it has 
   await imClient.disconnect(false);
 });
 
-/** What he has begun with somebody. */
+/** What the user has begun with another one. */
 const begun: Record<string, (me: Person, other: Person) => unknown> = {
   async 'has taken a call'(me, other) {
     world.calls.call(other, me);
@@ -187,7 +187,7 @@ const begun: Record<string, (me: Person, other: Person) => unknown> = {
     ),
 };
 
-test.each(Object.keys(begun))('nobody else comes between a man who %s and the other one', async (what) => {
+test.each(Object.keys(begun))('messages of a third app don’t disturb a man who %s', async (what) => {
   vi.useFakeTimers();
   const pages = ['/index', '/live_one_call_page', '/company_room', '/private_room'];
   openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');

@@ -4,7 +4,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import type { Player } from '#/platform/stream/player';
 import type { Publisher } from '#/platform/stream/publisher';
 
-/** Nobody has a camera here, no picture runs, and nothing is heard. */
+/** Replaces camera, microphone, pictures and sound, which tests don't have. */
 export function withoutDevices() {
   const player = streamEngine.player as Player;
   for (const step of ['prepare', 'hurry', 'take', 'stop', 'stopAll'] as const)

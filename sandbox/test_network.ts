@@ -12,7 +12,7 @@ export const wait = (seconds: number) => new Promise((done) => setTimeout(done, 
 /** One phone's network. It goes by the test's clock, and can be cut: what is on its way then never arrives. */
 export class TestNetwork {
   state: State = 'up';
-  /** What becomes of a request that has reached its server: `ask` has it done. */
+  /** Handles a request that has reached the server. `ask` has it answered. */
   trouble = (_path: string, ask: () => Promise<Answer | undefined>) => ask();
   /** Milliseconds from an app to a server, or back. */
   delay = () => 50;
@@ -42,7 +42,7 @@ export class TestNetwork {
     return () => void this.#listeners.delete(listener);
   }
 
-  /** The phone tells its app. */
+  /** Has the app's `connectivity` report this network. */
   beKnownTo(app: Connectivity) {
     vi.spyOn(app, 'current').mockImplementation(async () => (this.state === 'down' ? 'none' : 'wifi'));
     vi.spyOn(app, 'onChange').mockImplementation((listener) => this.onChange(listener));
@@ -70,7 +70,7 @@ export class TestNetwork {
   }
 }
 
-/** Puts networks between the stand-in servers and whoever asks for them under a host's name. */
+/** Has `fetch` and `WebSocket` reach the stand-in servers over the network of each host name. */
 export function connectTo(server: Server, networkOf: (host: string) => TestNetwork) {
   const { fetch } = globalThis;
   vi.stubGlobal('fetch', async (url: string, { method = 'GET', headers, body, signal }: RequestInit = {}) => {
@@ -95,7 +95,7 @@ export function connectTo(server: Server, networkOf: (host: string) => TestNetwo
   vi.stubGlobal('WebSocket', Socket);
 }
 
-/** For the app under test, and the phone of another person at ws://other. */
+/** The networks of the app under test, and of another person's phone at ws://other. */
 export function connectBy(server: Server) {
   const [own, other] = [new TestNetwork(), new TestNetwork()];
   own.beKnownTo(connectivity);
@@ -103,7 +103,7 @@ export function connectBy(server: Server) {
   return { own, other };
 }
 
-/** The app's end of a line to a service. What is said arrives in its order, also before a goodbye. */
+/** The app's end of a socket to a service. Messages arrive in order, also those sent just before it closes. */
 class AppSocket {
   readyState = 0;
   onopen?: () => void;

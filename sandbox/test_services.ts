@@ -6,7 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import { startServices } from './services';
 import type { Person, World } from './world/world';
 
-/** The stand-in servers of a test file, which answer the app's own requests. */
+/** The stand-in servers of a test file, which answer the app's requests. */
 export let services: Awaited<ReturnType<typeof startServices>>;
 export let world: World;
 
@@ -20,7 +20,7 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-/** From now on, this person asks. */
+/** Logs this person in: all later requests are theirs. */
 export function as({ id, gender, role }: { id: number; gender?: number; role?: number }): Person {
   Dadavav.instance.currentLogonUser = new UserInfo({ id, gender, role, session: world.logIn(id) });
   world.life.see(id);

@@ -15,7 +15,7 @@ test.each([
   ['another server of this machine', 'localhost:8080', 'http://localhost:3000', false],
   ['a page that hides where it is from', 'localhost:8080', 'null', false],
   ['a web site whose name leads here', 'example.com:8080', 'http://example.com:8080', false],
-  ['nobody knows whom', undefined, undefined, false],
+  ['a request without a host', undefined, undefined, false],
 ])('%s asks', (_, host, origin, answered) => {
   expect(isWelcome({ host, origin })).toBe(answered);
 });

@@ -6,7 +6,7 @@ const LOOPBACK = ['localhost', 'web.localhost', '127.0.0.1', '[::1]'];
 
 /**
  * Whether a request means this server and comes from one of its own pages. Any web site that a developer looks at could
- * send some, and one whose name leads here could read the answers. What no page sends tells no origin.
+ * send some, and one whose name leads here could read the answers. Requests that come from no page have no origin.
  */
 export function isWelcome({ host = '', origin }: IncomingHttpHeaders, listensAt?: string): boolean {
   const name = host.replace(/:\d+$/, '');

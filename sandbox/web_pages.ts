@@ -19,7 +19,7 @@ const gallery: Record<string, WebPage> = {
 };
 const missing = { title: '没有这个网页', content: '<main><section><h2>没有这个网页</h2></section></main>' };
 
-/** Where the app looks for paths of its own, and for those that it was told. */
+/** The paths under which the app expects web pages. */
 const PLACES = [
   '/sandbox/web/',
   ...['innerapp', 'innerapp-2020', 'innerapp-2021', 'banner', 'ta', 'mo', 'help-feedback', 'resources', 'authz'].map(

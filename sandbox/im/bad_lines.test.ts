@@ -13,7 +13,7 @@ test.each<[string, (network: TestNetwork) => unknown, breaks: number]>([
   ['takes eleven seconds to answer', (network) => (network.delay = () => 5500), 0],
   ['goes from one network to another each time', (network) => void network.cut(0.5, 'silent'), 3],
   ['dies each time without a word', (network) => void setTimeout(() => network.cut(8, 'silent'), 100), 3],
-])('words come and go over a line that %s', async (_, trouble, breaks) => {
+])('messages are sent and received over a line that %s', async (_, trouble, breaks) => {
   vi.useFakeTimers();
   const { own } = connectBy(services.server);
   const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
@@ -41,7 +41,7 @@ test.each<[string, (network: TestNetwork) => unknown, breaks: number]>([
   await phone.disconnect(false);
 });
 
-test('words said on a line that has died arrive in their order, and none of them counts as failed', async () => {
+test('messages sent over a dead line arrive in order, and none counts as failed', async () => {
   vi.useFakeTimers();
   const { own } = connectBy(services.server);
   vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {}); // the phone notices nothing
@@ -67,7 +67,7 @@ test('words said on a line that has died arrive in their order, and none of them
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });
 
-test('what somebody says just after his login goes out, though the service first answers later', async () => {
+test('a message written while the login waits for the service goes out afterwards', async () => {
   vi.useFakeTimers();
   const { own } = connectBy(services.server);
   const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
@@ -81,7 +81,7 @@ test('what somebody says just after his login goes out, though the service first
   await phone.disconnect(false);
 });
 
-test('who has read a message is known also where the line broke before its sender knew that it was out', async () => {
+test('a read receipt counts even if the line broke before the sent message was confirmed', async () => {
   vi.useFakeTimers();
   const { own } = connectBy(services.server);
   const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
@@ -100,7 +100,7 @@ test('who has read a message is known also where the line broke before its sende
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });
 
-test('who reads a message at once is known also where its sender’s phone is slow to store it', async () => {
+test('a read receipt counts even if it comes before the sender’s phone has stored the message', async () => {
   vi.useFakeTimers();
   connectBy(services.server);
   const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
@@ -123,7 +123,7 @@ test('who reads a message at once is known also where its sender’s phone is sl
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });
 
-test('whoever is back before the chat rooms are is let in a little later, though he soon gives up', async () => {
+test('a chat room that cannot be joined yet is joined a little later', async () => {
   vi.useFakeTimers();
   connectBy(services.server);
   const me = world.settle('我', 2);

@@ -11,7 +11,7 @@ Object.assign(globalThis, { WebSocket }); // the connection goes on after the te
 afterAll(() => void Reflect.deleteProperty(globalThis, 'WebSocket'));
 const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 10 });
 
-test('scenes are heard by who is logged in, also after a break', async () => {
+test('apps hear their scenes while they are logged in, also after a break', async () => {
   const [server, world, heard] = [new Server(), new World(), [] as [name: string, args: unknown][]];
   attachConnection(server, world);
   const port = await server.listen({ port: 0 });

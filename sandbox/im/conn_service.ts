@@ -3,7 +3,7 @@ import type { Server } from '../server';
 import type { World } from '../world/world';
 import { Line } from './line';
 
-/** The door of the long connection: who is logged in hears the scenes they listen to. */
+/** The long connection: apps that are logged in hear the scenes to which they listen. */
 export function attachConnection(server: Server, world: World) {
   const lines = new Set<Line>();
 

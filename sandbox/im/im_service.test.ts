@@ -33,7 +33,7 @@ afterEach(async () => {
   for (const table of ['message', 'conversation', 'account']) await db.execute(`DELETE FROM ${table}`);
 });
 
-/** The server as it begins, or as it comes back: nobody has to log in again, the rest is forgotten. */
+/** Starts the server, or restarts it with the logins and waiting messages in `memory`. */
 async function start(memory?: ReturnType<World['remember']>) {
   server = new Server();
   world = new World();
@@ -83,7 +83,7 @@ class App {
 const until = (check: () => void) => vi.waitFor(check, { timeout: 8000, interval: 10 });
 const [anna, ben] = [100021, 100022];
 
-test('who was away gets everything in order, counted, and finds it again without a connection', async () => {
+test('messages to an offline user arrive in order after the login, and can then be read offline', async () => {
   const from = await new App(anna).in();
   const to = new App(ben);
   for (const word of ['一', '二', '三']) await from.say(word, 1, ben);
@@ -126,7 +126,7 @@ test.each([
   ['QV:PrivateCtrlMsg', 0, 0],
   ['QV:GroupCtrlMsg', 0, 0],
   ['QV:SystemCtrlMsg', 0, 0],
-])('%s waits for its receiver; kept: %i, unread: %i', async (objectName, kept, unread) => {
+])('%s waits for its receiver; kept in the history: %i, counted as unread: %i', async (objectName, kept, unread) => {
   world.messages.sendPrivate(anna, ben, objectName, {});
   const { client, messages, received } = await new App(ben).in();
   await until(() => expect(received).toEqual([[expect.any(String), 0, false, true]]));
@@ -186,7 +186,7 @@ test('what is sent while the connection is away goes out once it is back, once a
   );
 });
 
-test('sent again, a message that no history keeps is still the same', async () => {
+test('a message that no history keeps has the same id when it is sent again', async () => {
   const [from, to] = [await new App(anna).in(), await new App(ben).in()];
   const content = Object.assign(new TextMessage('来我的房间'), { getObjectName: () => 'QV:PrivateCtrlMsg' });
   const send = (again?: number) =>
@@ -219,7 +219,7 @@ test('a message that did not go out is there after a restart, and sent again it 
   expect(history).toMatchObject([{ messageId: unsent?.messageId, sentStatus: 30 }]);
 });
 
-/** As a phone hears it whose own clock is an hour ahead. */
+/** What a phone receives whose own clock is an hour ahead. */
 class Behind extends WebSocket {
   override emit(event: string, said?: unknown, ...rest: unknown[]) {
     const earlier = () => String(said).replace(/"time":(\d+)/g, (_, time) => `"time":${time - HOUR}`);
@@ -228,7 +228,7 @@ class Behind extends WebSocket {
 }
 const HOUR = 3_600_000;
 
-test('what is written before the service is there is dated by its clock: no chat stays above those with newer words', async () => {
+test('messages written before the login have the server’s time, so that chats stay in order', async () => {
   vi.stubGlobal('WebSocket', Behind);
   const { client, token } = await new App(anna).in();
   await client.disconnect(false);
@@ -239,7 +239,7 @@ test('what is written before the service is there is dated by its clock: no chat
   await connecting;
 });
 
-test('a chat room gives its last fifty messages, then all but one’s own, and is there after a break', async () => {
+test('a chat room sends its last fifty messages, then those of others, also after a break', async () => {
   for (let i = 0; i < 60; i++) world.messages.sendRoom('880001', ben, 'RC:TxtMsg', { content: `${i}` });
   const [first, second] = [await new App(anna).in(), await new App(ben).in()];
   first.client.joinChatRoom('880001', 50);
@@ -263,7 +263,7 @@ test('a chat room gives its last fifty messages, then all but one’s own, and i
   expect(first.received).toHaveLength(52);
 });
 
-test('whoever leaves a chat room without a connection is still heard saying goodbye there, and then hears nothing', async () => {
+test('what a user wrote before leaving a chat room offline is still sent, but nothing written later', async () => {
   const [from, to] = [await new App(anna).in(), await new App(ben).in()];
   for (const { client } of [from, to]) client.joinChatRoom('880001', -1);
   await until(() =>
@@ -336,7 +336,7 @@ test('a picture on its way isn’t sent in the name of the next user of the phon
   expect(await phone.client.getHistory(1, `${ben}`, -1, 10)).toMatchObject([{ sentStatus: 20 }]);
 });
 
-test('one device at a time: the older one is told, and does not come back by itself', async () => {
+test('one device at a time: the older one is told, and does not reconnect', async () => {
   const older = await new App(anna).in();
   const newer = await new App(anna).in();
   await until(() => expect(older.events.at(-1)).toBe('status 2'));
@@ -384,7 +384,7 @@ test('a login that nobody answers is a time-out, and the next attempt follows', 
   await until(() => expect(events.at(-1)).toBe('status 0'));
 });
 
-test('whoever has a full phone hears all at once, and again if the app ends before there is room', async () => {
+test('on a full phone messages show at once, and come again after a restart', async () => {
   const app = await new App(ben).in();
   await app.client.joinChatRoom('hall', 0);
   const say = (content: string) => world.messages.sendPrivate(anna, ben, 'RC:TxtMsg', { content });
@@ -411,7 +411,7 @@ test('whoever has a full phone hears all at once, and again if the app ends befo
   expect(await next.client.getHistory(1, `${anna}`, -1, 10)).toHaveLength(2);
 });
 
-test('a full disk slows the logins down, is told of, and loses nothing once there is room', async () => {
+test('a full disk is reported, slows logins down, and loses no message', async () => {
   const app = await new App(ben).in();
   const db = await openDatabase('im.db');
   const [{ page_count: size } = { page_count: 0 }] = await db.query<{ page_count: number }>('PRAGMA page_count');
@@ -433,7 +433,7 @@ test('a full disk slows the logins down, is told of, and loses nothing once ther
   emiter.off('storage.full', onFull);
 });
 
-test('where nothing more can be stored, who starts the app reads what was said, and can answer', async () => {
+test('a user whose phone can store nothing more can read the chats and answer', async () => {
   const app = await new App(ben).in();
   await app.say('在吗', 1, anna);
   await app.client.setNotificationStatus(1, `${anna}`, true);
@@ -459,7 +459,7 @@ test('the sender learns what was read, also later', async () => {
   expect((await from.client.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(50);
 });
 
-test('what was read while the service could not be reached is told with the next connection', async () => {
+test('read receipts that could not be sent go out with the next connection', async () => {
   const [from, to] = [await new App(anna).in(), await new App(ben).in()];
   world.faults.order({ at: 'im/read', code: Code.NoAnswer });
   expect(await to.client.sendReadReceipt(`${anna}`, Date.now())).toBe(Code.NoAnswer);
@@ -468,7 +468,7 @@ test('what was read while the service could not be reached is told with the next
   await until(() => expect(from.events).toContain(`read by ${ben}`));
 });
 
-test('all members hear who comes into their club', async () => {
+test('the other members are told who enters their club', async () => {
   const [club] = world.clubs;
   if (!club) throw new Error('no club');
   const [anna = 0, ben = 0] = club.members.keys();

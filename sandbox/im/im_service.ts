@@ -5,7 +5,7 @@ import type { World } from '../world/world';
 import { Line } from './line';
 import type { Device } from './messages';
 
-/** The door of the message service: apps' sockets, uploaded pictures, and orders from tests. */
+/** The message service: the sockets of apps, and uploaded pictures. */
 export function attachMessages(server: Server, world: World) {
   server.socket('/im', (socket, _query, { host }) => {
     let device: Device | undefined;

@@ -4,7 +4,7 @@ const PACKAGE = 100;
 
 /** What waits for one person, in order, until their device has it. */
 export class Inbox {
-  /** Grows with the clock: after a start from nothing, too, everything new comes after what a device has seen. */
+  /** Follows the clock, so that positions also grow over a restart of the server. */
   #last = 0;
 
   constructor(readonly items: InboxItem[] = []) {}
@@ -21,7 +21,7 @@ export class Inbox {
     this.items.splice(0, next < 0 ? this.items.length : next);
   }
 
-  /** … but only until its app ends: then all of it comes again, as what it has missed. */
+  /** The device couldn't store these messages. After its next login they come again, as missed ones. */
   keep(position: number) {
     for (const { seq, message } of this.items) if (message && seq <= position) message.offline = true;
   }

@@ -10,9 +10,9 @@ import { contentOf, OFFICIAL } from './sender';
 /** An app that is logged in. */
 export interface Device {
   readonly user: number;
-  /** Another id is another device, the same one is back after a break. */
+  /** A device keeps its id over breaks. */
   readonly id: string;
-  /** How far it is, though it may not have stored all of that. */
+  /** The position up to which it has received messages, stored or not. */
   seen?: number;
   send(frame: ServerFrame): void;
   close(): void;
@@ -21,27 +21,27 @@ export interface Device {
 interface ChatRoom {
   readonly devices: Set<Device>;
   readonly history: WireMessage[];
-  /** Somebody has been in. Before, anybody may write into it. */
+  /** Whether a device has ever joined. Before, anybody can write into it. */
   visited: boolean;
 }
 
 const KICKED = 2;
 const ROOM_HISTORY = 50;
 const GROUP_HISTORY = 500;
-/** So many chat messages within as many milliseconds are nobody's own typing. */
+/** More chat messages than `count` within so many milliseconds are refused. */
 const FLOOD = { count: 20, within: 2000 };
 
-/** All that people say to each other and that the server says to them. */
+/** All messages between people, and from the server to them. */
 export class Messages {
   readonly #world: World;
   readonly #devices = new Map<number, Device>();
   readonly #lastDevices = new Map<number, string>();
   readonly #inboxes = new Map<number, Inbox>();
-  /** Devices that haven't said yet how far they are: the next package waits for that. */
+  /** Devices that haven't confirmed the last package yet. The next one waits for that. */
   readonly #busy = new WeakSet<Device>();
   readonly #rooms = new Map<string, ChatRoom>();
   readonly #groups = new Map<string, WireMessage[]>();
-  /** Until when somebody is silenced, by "type_target_user". */
+  /** Until when users are silenced, by "type_target_user". */
   readonly #silenced = new Map<string, number>();
   readonly #muted = new Map<number, string[]>();
   readonly #taken = new Map<string, number>();
@@ -52,12 +52,12 @@ export class Messages {
     this.#world = world;
   }
 
-  /** What the server says in somebody's name; 0 is the house itself. `body`: see `contentOf`. */
+  /** Sends a message in a user's name, with `from` 0 in that of the official account. `body`: see `contentOf`. */
   sendPrivate(from: number, to: number, objectName: string, body: object) {
     this.say(1, String(to), from, objectName, body);
   }
 
-  /** What the server says in somebody's name and puts into his own chat, too. */
+  /** The same, but the message also appears in the sender's own chat. */
   sendToBoth(from: number, to: number, objectName: string, body: object) {
     this.#put(from, { message: this.say(1, String(to), from, objectName, body) });
   }
@@ -66,7 +66,7 @@ export class Messages {
     this.say(3, String(groupId), from, objectName, body);
   }
 
-  /** What the server says in somebody's name to a group, of which he hears, too. */
+  /** Sends a message to a group, also to its sender. */
   sendGroupAndSender(groupId: number, from: number, objectName: string, body: object) {
     this.#put(from, { message: this.say(3, String(groupId), from, objectName, body) });
   }
@@ -80,7 +80,7 @@ export class Messages {
     this.say(6, String(to), OFFICIAL.id, objectName, body);
   }
 
-  /** A text goes out as the content that it is, well-formed or not. */
+  /** A `body` that is a text goes out as it stands, well-formed or not. */
   say(type: ConversationType, target: string, from: number, objectName: string, body: object | string): WireMessage {
     const sender = this.#world.people.get(from) ?? OFFICIAL;
     const content = typeof body === 'string' ? body : contentOf(sender, target, objectName, body);
@@ -91,19 +91,19 @@ export class Messages {
     return message;
   }
 
-  /** Forbids somebody to write into a group (3) or a chat room (4) for a while; 0 allows it again. */
+  /** Forbids a user to write into a group (3) or a chat room (4) for a while; 0 allows it again. */
   silence(type: 3 | 4, target: string, user: number, ms: number) {
     this.#silenced.set(`${type}_${target}_${user}`, Date.now() + ms);
   }
 
-  /** Who is silenced there now. */
+  /** The users who are silenced there now. */
   silencedIn(type: 3 | 4, target: string): number[] {
     const place = `${type}_${target}_`;
     const those = [...this.#silenced].filter(([key, until]) => key.startsWith(place) && until > Date.now());
     return those.map(([key]) => Number(key.slice(place.length)));
   }
 
-  /** A device comes in, with the rooms in which it was before a break. Gives a code. */
+  /** Logs a device in, and back into the chat rooms in which it was before a break. Returns a code. */
   enter(device: Device, { again, rooms }: Pick<Calls['login']['ask'], 'again' | 'rooms'>): number {
     const last = this.#lastDevices.get(device.user);
     if (again && last && last !== device.id) return Code.OtherDevice;
@@ -122,7 +122,7 @@ export class Messages {
     if (this.#devices.get(device.user) === device) this.#devices.delete(device.user);
   }
 
-  /** Ends connections as a bad network does: somebody's, or all. */
+  /** Ends the connection of one user, or all, as a bad network does. */
   cut(user?: number) {
     for (const device of [...this.#devices.values()]) if (!user || device.user === user) device.close();
   }
@@ -130,7 +130,7 @@ export class Messages {
   isHere(user: number): boolean {
     return this.#devices.has(user);
   }
-  /** Out of reach, his app hears of everything once it is back. Sample people have none. */
+  /** Whether an app has ever logged in as this user. If it is offline, messages wait for it. */
   hasApp(user: number): boolean {
     return this.#lastDevices.has(user);
   }
@@ -144,7 +144,7 @@ export class Messages {
     this.#flush(device.user);
   }
 
-  /** What an app sends. The same message sent again after a break is taken once. */
+  /** Takes a message from an app. One that is sent again after a break counts once. */
   take(device: Device, { type, target, key, objectName, content }: Calls['send']['ask']) {
     const texts = [target, key, objectName, content];
     if (!texts.every((text) => typeof text === 'string' && text) || !/^\w{1,64}$/.test(key))
@@ -178,11 +178,12 @@ export class Messages {
     if (type !== 4) return Code.Invalid;
     const room = this.#rooms.get(target);
     if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
-    const isSilent = this.#isSilenced(type, target, user) && objectName !== 'QV:RoomCtrlMsg'; // he may still come and go
+    const isControl = objectName === 'QV:RoomCtrlMsg'; // muted users still announce that they join and leave
+    const isSilent = !isControl && this.#isSilenced(type, target, user);
     return isSilent ? Code.MutedInRoom : Code.Ok;
   }
 
-  /** Why somebody can't write in a chat with another, or in that of a club. */
+  /** The code with which a user's message to another user or a club is refused, if it is. */
   refusalIn(type: 1 | 3, target: string, user: number): number {
     const { blocks, oldBlocks } = this.#world;
     const isBlocked = () => [blocks, oldBlocks].some((list) => list.has(Number(target), user));
@@ -206,7 +207,7 @@ export class Messages {
     this.#put(Number(target), { receipt: { from: String(device.user), time } });
   }
 
-  /** Gives the last messages, the oldest first. Nothing where the device may not come in. */
+  /** Returns the last messages, the oldest first; undefined if the user may not enter. */
   join(device: Device, roomId: string, count = 0): WireMessage[] | undefined {
     if (!this.#world.isOpenTo(roomId, device.user)) return;
     const room = this.#room(roomId);
@@ -215,7 +216,7 @@ export class Messages {
     return count > 0 ? room.history.slice(-count) : [];
   }
 
-  /** Gives whether he was still there. */
+  /** Returns whether the user was still in the room. */
   expel(user: number, roomId: string): boolean {
     const device = this.#devices.get(user);
     return !!device && this.#room(roomId).devices.delete(device);

@@ -8,7 +8,7 @@ export const OFFICIAL: Pick<Person, 'id' | 'nick' | 'portrait'> = {
   portrait: '',
 };
 
-/** What a message tells of its sender, so that nobody has to ask the server who it was. */
+/** The fields of its sender's profile that a message carries. */
 const PROFILE = [
   'recommend_uid',
   'description',
@@ -50,7 +50,7 @@ const PROFILE = [
   'nice_number_data',
 ];
 
-/** Marks a profile with everything in it. */
+/** Marks a complete profile. */
 const COMPLETE = 4;
 
 function userOf(sender: Partial<Person>) {

@@ -18,7 +18,7 @@ interface Member extends Login {
 
 interface Events {
   enter: [userId: string, roomId: string];
-  /** He goes by himself, and `leave` follows. */
+  /** The user leaves on purpose. `leave` follows. */
   logout: [userId: string, roomId: string];
   leave: [userId: string, roomId: string];
   publish: [stream: Stream, roomId: string];
@@ -30,7 +30,7 @@ interface Events {
  * Pictures and sound go from app to app. Commands and kick-outs come from here alone, never from a client.
  */
 export class StreamRooms extends EventEmitter<Events> {
-  /** Whom a room takes in. */
+  /** Whether a user may enter a room. */
   mayEnter = (_roomId: string, _userId: string) => true;
   /** Milliseconds for which a client that was lost keeps its place and its stream. */
   grace = 10_000;
@@ -78,7 +78,7 @@ export class StreamRooms extends EventEmitter<Events> {
     }
   }
 
-  /** A client comes in. The result takes what it says, and is told when the line is lost. */
+  /** Connects a client: `receive` takes its messages, `lost` is called when its line has ended. */
   connect(line: Line) {
     let member: Member | undefined;
     return {
@@ -125,7 +125,7 @@ export class StreamRooms extends EventEmitter<Events> {
     const old = this.#members.get(login.userId);
     const refuse = (code: number) => void line.send({ type: 'login', code, session: '', users: [], streams: [] });
     if (!this.mayEnter(login.roomId, login.userId)) return refuse(Failure.Refused);
-    // Without a session, the answer to his first login was lost.
+    // Without a session, the answer to the first login was lost.
     const isKnown = old?.client === login.client && old.roomId === login.roomId;
     if (isKnown && (!login.session || login.session === this.#session)) return this.#comeBack(old, login, line);
     if (login.session === this.#session) return refuse(Failure.Expired);
@@ -149,7 +149,7 @@ export class StreamRooms extends EventEmitter<Events> {
     this.#welcome(member);
     for (const message of member.missed.splice(0)) line.send(message);
     this.#publish(member, login.stream);
-    // What he was asked over the old line may never have reached him.
+    // Requests for the stream may have been lost with the old line: their viewers ask again.
     for (const [link, { viewer, sender, isAnswered }] of this.#links)
       if (sender === member && !isAnswered) viewer.line?.send({ type: 'hangUp', link });
     return member;

@@ -31,7 +31,7 @@ async function start() {
   port = await server.listen({ port });
 }
 
-/** Nothing is seen here: these tests are about who is told what. */
+/** These tests need no pictures, only who is told what. */
 class SilentPeer extends EventTarget {
   addTransceiver = () => ({ receiver: { track: {}, getStats: async () => [] } });
   setLocalDescription = async () => {};
@@ -63,7 +63,7 @@ class App {
   hears = (...events: string[]) => expect.poll(() => this.heard, { timeout: 3000 }).toEqual(events);
 }
 
-test('a room tells who enters what is sent, and everybody what changes', async () => {
+test('a user who enters a room gets its streams, and all users are told of changes', async () => {
   const [anna, ben] = [new App('1'), new App('2')];
   await anna.enter();
   await anna.publish('hello');
@@ -113,7 +113,7 @@ test('a short break costs nothing: the room hears only what changed meanwhile', 
   await ben.hears('streamUpdate 2001 s1', 'extraInfoUpdate after');
 });
 
-test('who stays away for too long has lost the room', async () => {
+test('a user who is offline for too long has left the room', async () => {
   const [anna, ben] = [new App('1'), new App('2')];
   await Promise.all([anna.enter(), ben.enter()]);
   await anna.publish();
@@ -126,7 +126,7 @@ test('who stays away for too long has lost the room', async () => {
   expect((await anna.enter()).code).toBe(0);
 });
 
-test('whoever asks for the stream of somebody whose line has died learns that he has to ask again', () => {
+test('a viewer who asked for a stream over a dead line is told to ask again', () => {
   const heard: string[] = [];
   const come = (userId: string) => {
     const line = world.streaming.connect({ send: ({ type }) => void heard.push(`${userId} ${type}`), close() {} });
@@ -151,7 +151,7 @@ test('after a restart of the service the room is as it was', async () => {
   await ben.hears('streamUpdate 2001 s1', 'tempBroken true', 'reconnect 0');
 });
 
-test('a line that breaks as somebody enters lets him in a moment later', async () => {
+test('a login during a break succeeds once the service is back', async () => {
   const anna = new App('1');
   await server.close();
   const coming = anna.enter();
