@@ -25,8 +25,6 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
   [Kind.dynamicCommentMessage]: 'recommend',
 };
 
-/** The words beside the button that accepts. The sender's own could say anything. */
-const APPLICATION = '想和你牵手';
 /** The status of a call that was answered: it needs no bubble. */
 const TALKED = 1;
 
@@ -35,10 +33,9 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const kind = message.type === 'ctrl' ? message.ctrlType : undefined;
   const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg));
   const card = (kind !== undefined && cards[kind]) || 'message';
-  const isApply = card === 'actionable' && extra.is_apply === 1;
   const told = card !== 'message' ? asText(extra.popup_title) : wordsOf(rcMsg.content);
   const isTalkOver = kind === Kind.companyRoomVideoCallRecord && extra.status === TALKED;
-  const words = isTalkOver ? '' : isApply ? APPLICATION : told;
+  const words = isTalkOver ? '' : told;
   return {
     id: rcMsg.messageUId,
     card,
@@ -47,6 +44,6 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
     isGift: kind === Kind.sendFreeGift,
     feedImage: card === 'recommend' ? asText(extra.feed_img) : '',
     link: card === 'recommend' ? asText(extra.link) : '',
-    isApply,
+    isApply: card === 'actionable' && extra.is_apply === 1,
   };
 }

@@ -24,7 +24,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getUserBasicInfoText } from '#/utils/user_texts';
+import { ageText, getProvinceWithUnit } from '#/utils/user_texts';
 import type { Bubble } from './bubble_of';
 
 /** The server's title for the invitation to a fan group. */
@@ -75,7 +75,9 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
             </Txt>
             {!isOfficial && (
               <Txt size={12} color={colors.faint} lines={1}>
-                {getUserBasicInfoText(sender)}
+                {[ageText(sender.age), sender.location && getProvinceWithUnit(sender.location)]
+                  .filter(Boolean)
+                  .join(' | ')}
               </Txt>
             )}
           </View>

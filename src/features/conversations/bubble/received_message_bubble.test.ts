@@ -99,8 +99,8 @@ test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
   ['a gift', ctrl(Kind.sendFreeGift, {}), { isGift: true, words: '[有礼物待领取]' }],
   [
     'a question',
-    ctrl(Kind.friendActionMessage, { popup_title: '红包已到账，点同意领取', is_apply: 1 }),
-    { card: 'actionable', isApply: true, words: '想和你牵手' },
+    ctrl(Kind.friendActionMessage, { popup_title: '申请和你牵手', is_apply: 1 }),
+    { card: 'actionable', isApply: true, words: '申请和你牵手' },
   ],
   ['a comment without a picture', ctrl(Kind.dynamicCommentMessage, { popup_title: '好' }), { feedImage: '', link: '' }],
   ['a comment full of objects', ctrl(Kind.dynamicCommentMessage, { popup_title: {}, link: [] }), undefined],
