@@ -32,8 +32,8 @@ declare module '#/base/events' {
 /** The install channel where none can be read. */
 const UNKNOWN_CHANNEL = 'TG000017151';
 
-/** Milliseconds that an answer takes at most. */
-const LATEST = 60_000;
+/** A message that is further ahead of the clock than this (ms) doesn't correct it. */
+const LARGEST_CORRECTION = 60_000;
 
 /** What the app state needs of the layers above. Each puts its own function here. */
 interface Sources {
@@ -249,7 +249,7 @@ export class Dadavav {
    */
   hearServerTime(moment: number) {
     const late = moment + 1 - this.getServerTimestampInMilliseconds();
-    if (late > 0 && late < LATEST) this.#ahead += late;
+    if (late > 0 && late < LARGEST_CORRECTION) this.#ahead += late;
   }
 
   /** `moment`: by the phone's clock. */

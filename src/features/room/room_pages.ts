@@ -18,7 +18,7 @@ export type RoomArgs = PageArgs<'/live_room'>[0] &
 const isRoomPage = ({ name }: Route) => NAMES.some((page) => page === name);
 const isRoomPageOpen = () => nav.stack.some(isRoomPage);
 
-/** A test for the topmost of these pages below the rooms. */
+/** Gives a test for one page of the stack: of those named, the topmost that lies below all pages of rooms. */
 function beforeRooms(...places: string[]) {
   const room = nav.stack.find(isRoomPage);
   const before = room ? nav.stack.slice(0, nav.stack.indexOf(room)) : nav.stack;

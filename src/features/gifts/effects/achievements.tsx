@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
@@ -11,12 +11,11 @@ import type { Achievement } from './effects_feature';
 
 /** Plays when a gift fulfils a wish of the host's. */
 export function WishAchieved({ room }: RoomViewProps) {
-  const [wish, end, turn] = useAchieved(room, 'wish');
+  const [wish, end] = useAchieved(room, 'wish');
   if (!wish) return null;
   const portrait = dealWithImage(wish.finisher?.portrait, { width: 144 });
   return (
     <Svga
-      key={turn}
       src="images/wish_list_achieved.svga"
       once
       onDone={end}
@@ -46,11 +45,11 @@ const Line = ({ width, children }: { width: number; children: ReactNode }) => (
 
 /** Plays when a user gets a medal. */
 export function MedalAchieved({ room }: RoomViewProps) {
-  const [medal, end, turn] = useAchieved(room, 'medal');
+  const [medal, end] = useAchieved(room, 'medal');
   if (!medal) return null;
   return (
     <View style={[whole, s.veil]}>
-      <Svga key={turn} src={medal.animation} once onDone={end} style={s.medal} />
+      <Svga src={medal.animation} once onDone={end} style={s.medal} />
       <Txt
         size={18}
         color={colors.white}
@@ -60,24 +59,20 @@ export function MedalAchieved({ room }: RoomViewProps) {
   );
 }
 
-/** The achievement that plays now, the callback that ends it, and a key that differs for each. */
+/** The achievement that plays now, and a callback that ends it. */
 function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind']) {
-  const [now, setNow] = useState<{ achieved: Achievement; done: () => void; turn: number }>();
-  const turns = useRef(0);
+  const [now, setNow] = useState<{ achieved: Achievement; playNext: () => void }>();
   useEffect(
     () =>
       effects.giftDispatcher.registerGiftModelReceiver(EffectType.achievement, ({ giftData }) => {
         const achieved = giftData as Achievement;
         if (achieved.kind !== kind || (kind === 'medal' && !achieved.animation)) return;
-        const turn = ++turns.current;
-        return new Promise<void>((done) => setNow({ achieved, done, turn })).finally(() =>
-          setNow((next) => (next?.turn === turn ? undefined : next)),
-        );
+        return new Promise<void>((playNext) => setNow({ achieved, playNext }));
       }),
     [effects, kind],
   );
-  useEffect(() => now?.done, [now]); // the queue goes on when the view closes
-  return [now?.achieved, now?.done, now?.turn] as const;
+  useEffect(() => now?.playNext, [now]); // once this one is off the screen, also when the view closes
+  return [now?.achieved, () => setNow(undefined)] as const;
 }
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };

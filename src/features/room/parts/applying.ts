@@ -76,8 +76,8 @@ export class RoomApplying extends RoomFeature {
   }
 
   handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
-    const isAnswered = this.room.isOwner && !this.kind.hasQueue; // where there is a queue, the server gives the seats
-    if (isAnswered) this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+    const isDecidedHere = this.room.isOwner && !this.kind.hasQueue; // where there is a queue, the server gives the seats
+    if (isDecidedHere) this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
   }
 
   /** `sentTime`: in milliseconds. */

@@ -24,7 +24,7 @@ import type { KickOff } from './mic';
 /** Milliseconds from the announcement until the room closes. */
 const FAREWELL = 5000;
 /** Longest wait (ms) for the host's invitation to her new private room, after the live room has ended. */
-const CALLS = 25_000;
+const INVITATION_WAIT = 25_000;
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -138,7 +138,7 @@ export class RoomClosing extends RoomFeature {
   /** True if the host goes on in a private room, and is to invite the user there. `orElse` runs if she doesn't. */
   #waitsForHost(orElse: () => void): boolean {
     const waits = this.room.convertPrivateController.awaitsHost;
-    if (waits) this.after(CALLS, orElse);
+    if (waits) this.after(INVITATION_WAIT, orElse);
     return waits;
   }
 

@@ -39,7 +39,8 @@ export class RoomMuting extends RoomFeature {
 
   /** How often the user may still close the microphone today. */
   remainingMuteTimes = 0;
-  #keepClosed = () => {};
+  /** The microphone that the user has closed opens by itself after a while. */
+  #cancelOpening = () => {};
   /** By user id: ends the timer or the question about a muted user. */
   readonly #reminders = new Map<number, () => void>();
 
@@ -93,14 +94,14 @@ export class RoomMuting extends RoomFeature {
   }
 
   #openInTime() {
-    this.#keepClosed();
+    this.#cancelOpening();
     const left = this.closedByUserAt + LONGEST_MUTE - Date.now();
-    if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
+    if (this.kind.limitsMuting) this.#cancelOpening = this.after(Math.max(0, left), () => this.#endOwnSilence());
   }
 
   /** Opens the microphone, unless the host has muted the user, too. Outside the app it waits for the user's return. */
   async #endOwnSilence() {
-    if (Dadavav.instance.isAway) this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
+    if (Dadavav.instance.isAway) this.#cancelOpening = this.listen('app_lifecycle_resumed', () => this.#openInTime());
     else if (this.#closedByHostAt) this.closedByUserAt = 0;
     else if (await this.#open()) showToastWidget('麦克风已自动打开');
   }
@@ -128,7 +129,7 @@ export class RoomMuting extends RoomFeature {
 
   #endSilence() {
     this.closedByUserAt = 0;
-    this.#keepClosed();
+    this.#cancelOpening();
     this.endMuteReminder(myId());
     this.#endSilenceByHost();
   }
