@@ -20,8 +20,9 @@ export class OnLiveUserLiveRank extends Controller {
     this.receivedDiamond = 0;
   }
 
-  /** Takes a new total and the newest records of guards. Guards who aren't named stay. */
+  /** Takes a new total and the newest records of guards. Guards who aren't named stay, unless the total is back at 0. */
   take(receivedDiamond: number, guards: readonly GiftRankUser[]) {
+    if (!receivedDiamond) this.clear();
     this.receivedDiamond = receivedDiamond;
     for (const guard of guards) if ((guard.uid ?? 0) > 0) this.addUser(guard);
     this.sortRankUserList();

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { showSheet, useRoute, whileHere } from '#/base/navigation';
 import { scaled, screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -57,7 +57,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
       <Txt size={16} weight={600} color={colors.pale} style={s.title}>
         表情
       </Txt>
-      <Pages onPage={setPage} style={scaled({ height: 56 * rows })}>
+      <Carousel loop onPage={setPage} style={scaled({ height: 56 * rows })}>
         {pages.map((shown) => (
           <View key={shown[0]?.id} style={s.page}>
             {shown.map((sticker) => (
@@ -74,7 +74,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
             ))}
           </View>
         ))}
-      </Pages>
+      </Carousel>
       <View style={s.dots}>
         {pages.length > 1 &&
           pages.map((shown, at) => <View key={shown[0]?.id} style={[s.dot, at === page && s.current]} />)}

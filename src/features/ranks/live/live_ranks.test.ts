@@ -36,6 +36,8 @@ test('messages bring the new total and change those whom they name', () => {
   expect(seen()).toEqual([60, '1:20', '2:20', '3:20']);
   tell(61, undefined);
   expect(seen()).toEqual([61, '1:20', '2:20', '3:20']);
+  tell(0, []);
+  expect(seen()).toEqual([0]);
 });
 
 test('ranks load with the room, and a new broadcast begins at 0', async () => {
