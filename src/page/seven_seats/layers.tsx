@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { aboveBar, besideMic, fitsAboveMic } from '#/features/room/frame/bar_place';
-import type { RoomLayerProps } from '#/features/room/frame/layers';
+import { InputMask, type RoomLayerProps } from '#/features/room/frame/layers';
 import { sevenLayers } from '#/features/room/seven_seats/seven_seats';
 import { SongEntrance, SongsTurnedOn } from '#/features/song_requests/entrance';
 import { RoomScene } from '#/model/room_scene';
@@ -32,6 +32,7 @@ export const layers = {
   burstLamps: { ...burstLamps, place: { ...pendants, bottom: pendants.bottom + w(60) } },
   ...ordinary,
   mic: { ...ordinary.mic, view: MicAndSongs },
+  inputMask: { ...ordinary.inputMask, view: (props: RoomLayerProps) => <InputMask {...props} isClear /> },
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
 };
 

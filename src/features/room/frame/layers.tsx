@@ -71,15 +71,18 @@ export function Later({ children }: { children: ReactNode }) {
   return isDue && children;
 }
 
-/** Dims the room while the user types. A tap beside the keyboard closes it. */
-export function InputMask({ room: { sendMessageController: typing } }: RoomLayerProps) {
+/** While the user types, a tap beside the keyboard closes it. The room is dimmed, unless `isClear`. */
+export function InputMask({
+  room: { sendMessageController: typing },
+  isClear,
+}: RoomLayerProps & { isClear?: boolean }) {
   useRedraw(typing);
   if (!typing.handleIsShowSendMsgWrap()) return null;
   return (
     <Pressable
       aria-label="收起键盘"
       onPress={() => typing.input.current?.blur()}
-      style={[StyleSheet.absoluteFill, s.dim]}
+      style={[StyleSheet.absoluteFill, !isClear && s.dim]}
     />
   );
 }
