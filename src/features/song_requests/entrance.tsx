@@ -51,13 +51,9 @@ function Entrance({ songs }: SongsProps) {
     songs.update();
     setRoomDuvarurTipStatus(TIP);
   };
-  const open = () => {
-    if (hasNews) forgetNews();
-    chooseSongWidgetClick(songs.room);
-  };
   return (
     <View ref={card} collapsable={false} style={s.entrance}>
-      <Tap sinks role="button" onPress={open} style={s.card}>
+      <Tap sinks role="button" onPress={() => chooseSongWidgetClick(songs.room)} style={s.card}>
         <Img src="images/live_room_choose_song_router_bg.png" width={70} height={42} style={s.ground} />
         <Txt size={10} weight={500} color={colors.white}>
           立即点歌
