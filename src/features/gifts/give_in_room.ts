@@ -17,8 +17,8 @@ import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** A combo: the room sees equal gifts that follow each other as one gift with a growing number. */
-export class GiftRow {
+/** Equal gifts in quick succession, which the room sees as one gift with a growing number. */
+export class GiftSeries {
   readonly tag = randomHex(16);
   count = 0;
 }
@@ -26,8 +26,8 @@ export class GiftRow {
 interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
   /** The tab of the gift panel. */
   tab?: Tab;
-  /** The combo that the gift continues. */
-  row?: GiftRow;
+  /** The series that the gift belongs to. */
+  series?: GiftSeries;
   /** Tells the user about a failure, in place of the usual toast. */
   explain?: (answer: ApiResponse) => unknown;
   /** Tells the receiver, in place of the room. */
@@ -56,8 +56,9 @@ export async function giveInRoom(
 ): Promise<Outcome | undefined> {
   const isHere = here();
   const present = presentOf(room, to, gift, way);
-  const goesOn = isForRows(gift, way) && (way.isQuick || !!way.row?.count);
-  const answer = await (goesOn ? payInRoom(present) : singly.run(present));
+  // The next gift of a series doesn't wait for the answer to the one before.
+  const isNext = isForSeries(gift, way) && (way.isQuick || !!way.series?.count);
+  const answer = await (isNext ? payInRoom(present) : singly.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
@@ -68,12 +69,12 @@ export async function giveInRoom(
   }
   const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
   if (drawn && !drawn.size) showToastWidget(GIVEN_BEFORE);
-  const goingOn = to.length === 1 && !drawn ? way.row : undefined;
+  const common = to.length === 1 && !drawn ? way.series : undefined;
   const tellRoom = (user: UserInfo, got: GiftModel) => {
-    const row = goingOn ?? new GiftRow();
+    const series = common ?? new GiftSeries();
     // Other apps show a lucky gift as a prize that was drawn: out of the backpack it is none.
-    const told = got.copy({ giftTag: row.tag, luckyGift: drawn ? 1 : 0 });
-    tellOfGift(room, user, told, ++row.count, { isFindGift: !!drawn });
+    const told = got.copy({ giftTag: series.tag, luckyGift: drawn ? 1 : 0 });
+    tellOfGift(room, user, told, ++series.count, { isFindGift: !!drawn });
   };
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;
@@ -93,7 +94,7 @@ const ORIGINS: Record<Tab, GiftOrigin> = {
 const DRAW: GiftOrigin = [6, 2];
 
 /** Whether the gift can be given again without waiting for the answer. */
-export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
+export const isForSeries = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
 
 /** Whether the server draws what the receivers get. A lucky gift out of the backpack is given as it is. */
 export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;

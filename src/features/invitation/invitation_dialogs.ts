@@ -12,8 +12,8 @@ import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import { fromPageManager, isOnPage } from '#/utils/from_page_manager';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
-import { judge } from './judge';
 import { InvitationPace } from './pace';
+import { reportDecision } from './report_decision';
 import { invitationCard } from './show_invitation';
 import { showPrompt } from './show_prompt';
 
@@ -70,7 +70,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { messageUId } = invitation;
     const edge = [...this.#edges].at(-1);
     const reason = reasonAgainst(invitation) ?? (edge ? this.#whyNotAtEdge(invitation) : undefined);
-    if (reason) return judge(messageUId, reason);
+    if (reason) return reportDecision(messageUId, reason);
     if (!edge) return this.#showCard(invitation);
     this.note();
     edge.invite(invitation);
@@ -95,7 +95,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
     const isTaken = this.isDialogShowing && !isAwaited;
     const reason = this.#whyNotNow(invitation, way.isPrivate) ?? (isTaken ? 'invite_shown' : undefined);
-    if (reason) return judge(messageUId, reason);
+    if (reason) return reportDecision(messageUId, reason);
     const show = async () => {
       const ask = await this.whileOpen(invitationCard(invitation));
       await ask?.(this);

@@ -17,8 +17,8 @@ import { attempt } from '#/utils/attempt';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { readInvitationMessage } from './invitation_extra';
-import { judge } from './judge';
 import { JoinLiveInvitationManager } from './received_invitations';
+import { reportDecision } from './report_decision';
 
 /** Seconds after which reminders of an opened room or a taken seat are dropped. */
 const OPENED = 180;
@@ -31,8 +31,9 @@ export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
     if (!tell) return;
     const isInvitation = !reminders.includes(message.ctrlType);
     if (isInvitation) trackInvitation(message);
+    // Of what comes late, only the answer to a request of the user still counts.
     if (!isLate || readInvitationMessage(message)?.isAwaited) return tell(message);
-    if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
+    if (isInvitation) reportDecision(message.rcMsg.messageUId, 'offline');
   });
 
 const reminders = [Kind.createLiveReminder, Kind.joinLiveReminder];
@@ -76,7 +77,7 @@ function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
 /** Invitations are kept for the list of the home page even if they aren't shown. */
 function receiveInvitation(message: PrivateMessageCtrl) {
   if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
-  if (isMe(message.sender.id)) return judge(message.rcMsg.messageUId, 'same_user');
+  if (isMe(message.sender.id)) return reportDecision(message.rcMsg.messageUId, 'same_user');
   JoinLiveInvitationManager.instance.handleJoinLiveInvitationReceived(message);
   JoinLiveInvitationDialogManager.instance.handleInvitation(message);
 }

@@ -6,10 +6,10 @@ import { answersTo } from './answers';
 import { askWithCard } from './ask_with_card';
 import { type Invitation, loadGuest } from './invitation_extra';
 import { getHostInviteMsg } from './invitation_texts';
-import { judge } from './judge';
 import { LiveRoomInvitePopupWidget } from './live_room_invite_popup';
 import type { InvitationPace } from './pace';
 import { PrivateInviteWrap } from './private_invite_wrap';
+import { reportDecision } from './report_decision';
 
 /** Loads what the card shows. The result opens the card, and takes the user to the room on a yes. */
 export async function invitationCard(invitation: Invitation) {
@@ -18,7 +18,7 @@ export async function invitationCard(invitation: Invitation) {
   const card = way.isPrivate ? await privateCard(invitation) : openCard(invitation, guest);
   return async (pace: InvitationPace) => {
     const answers = answersTo(invitation, pace, guest ? 'double' : 'alone');
-    judge(messageUId);
+    reportDecision(messageUId);
     answers.shown();
     const outcome = await askWithCard(card, answers.accepted);
     if (outcome && outcome !== 'accepted') answers[outcome]();

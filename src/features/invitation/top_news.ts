@@ -7,7 +7,7 @@ import { kindOf } from '#/model/room_kind';
 import { answersTo } from './answers';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import type { Invitation } from './invitation_extra';
-import { judge } from './judge';
+import { reportDecision } from './report_decision';
 import { goToFriend } from './show_prompt';
 import { type TopCard, TopCards } from './top_cards';
 
@@ -16,7 +16,7 @@ export function listenForNews(room?: RoomController): () => void {
   const manager = JoinLiveInvitationDialogManager.instance;
   const cards = TopCards.instance;
   const invite = (invitation: Invitation) => {
-    if (!cards.offer(invitationCard(invitation, manager))) judge(invitation.messageUId, 'skip_top');
+    if (!cards.offer(invitationCard(invitation, manager))) reportDecision(invitation.messageUId, 'skip_top');
   };
   const prompt = (news: PromptMsgBase) => {
     const card = promptCard(news);

@@ -18,16 +18,16 @@ import type { RoomController } from './room_controller';
 export interface Present {
   room: RoomController;
   to: readonly UserInfo[];
-  /** The same text for the same thing, as for `spend`. */
+  /** Names the payment, as for `spend`: the same text for the same thing. */
   what: string;
   /** For each of them, in diamonds. */
   price: number;
   /** The gift in the backpack, which costs nothing. */
   held?: GiftModel;
   origin: GiftOrigin;
-  /** The request of play rooms, */
+  /** What is given, for the one request of all play rooms. */
   sent: AuctionSendGiftParam['sent'];
-  /** and that of the others, if they have it. */
+  /** The request of other rooms. Missing for what only play rooms have. */
   send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
   /** The song request that it pays for. */
   song?: LiveRoomMusicianSingModel | LiveRoomSongModel;

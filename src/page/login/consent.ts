@@ -12,8 +12,8 @@ export class Consent {
   selectedProtocol = false;
   /** Logging in counts as agreeing. */
   protocolPreAgreed = false;
-  /** Points at the box to tick instead of asking. */
-  protocolDialogOn = false;
+  /** A login without consent makes the box to tick shake, in place of asking with a dialog. */
+  shakesBox = false;
   /** Only asked for before a code is sent. */
   deferConsent = false;
   protocolShaking = false;
@@ -27,7 +27,7 @@ export class Consent {
   readSwitches() {
     const { loginProtocolOn, loginProtocolDialogOn, loginIsHuaweiAb } = DorvZTConfigManager.instance;
     this.protocolPreAgreed = loginProtocolOn;
-    this.protocolDialogOn = loginProtocolDialogOn;
+    this.shakesBox = loginProtocolDialogOn;
     this.deferConsent = this.page.isNew && loginIsHuaweiAb;
   }
 
@@ -48,7 +48,7 @@ export class Consent {
   }
 
   async #ask(way: string): Promise<boolean> {
-    if (this.protocolDialogOn) {
+    if (this.shakesBox) {
       this.#shake();
       return false;
     }

@@ -12,7 +12,7 @@ import { openCarrierTerms, openPrivacy, openTerms } from './consent_dialog';
 
 /** The box to tick, and what is agreed to with it. `onPaper`: over white. */
 export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: boolean }) {
-  const { protocolPreAgreed, protocolDialogOn, selectedProtocol, protocolShaking } = consent;
+  const { protocolPreAgreed, shakesBox, selectedProtocol, protocolShaking } = consent;
   const { oprProtocal } = jverifyPreLogin;
   const [plain, link] = onPaper ? [colors.faint, colors.muted] : [colors.pale, colors.white];
   const box = (state: string) => `images/login_index_protocol_${state}${onPaper ? '_new' : ''}.png`;
@@ -34,7 +34,7 @@ export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: b
         {!!oprProtocal && ' 以及'}
         {!!oprProtocal && <Document name={oprProtocal} open={openCarrierTerms} colour={link} />}
       </Txt>
-      {protocolDialogOn && (
+      {shakesBox && (
         <View style={[s.tips, !protocolShaking && s.unseen]} pointerEvents="none">
           <Img src="images/login_index_protocol_tips.png" width={175} />
         </View>

@@ -9,7 +9,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const SECOND = 1000;
 const MINUTE = 60;
 
-/** The man pays for a call by the minute. Counts down to the end of his diamonds, and then ends the call. */
+/** The man pays for a call by the minute. Counts down until the diamonds run out, and then ends the call. */
 export class CompanyRoomRechargeController extends RoomFeature {
   readonly shouldShowRechargeTips = new Obs(false);
   /** Seconds until the diamonds have run out. */

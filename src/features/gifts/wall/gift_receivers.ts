@@ -94,7 +94,7 @@ export class GiftReceivers extends Controller {
     this.#sendTo([to.user]);
   }
 
-  /** A row of gifts ends: it is for those who got its first. */
+  /** A series of gifts ends: it is for those who got its first. */
   #sendTo(users: readonly UserInfo[]) {
     this.panel.sending.endCombo();
     this.sendToUsers = users;

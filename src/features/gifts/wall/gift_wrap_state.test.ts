@@ -99,7 +99,7 @@ test('labels follow profiles that arrive late', async () => {
   expect(receivers.candidates.map(receivers.labelOf, receivers)).toEqual(['月老', '女嘉宾']);
 });
 
-test('with another receiver a row of gifts ends; without anybody else a toast says so', async () => {
+test('with another receiver a series of gifts ends; without anybody else a toast says so', async () => {
   const panel = open(await enter([HOST, WOMAN]), Open.sendToHost);
   const { receivers, sending } = panel;
   const ended = vi.spyOn(sending, 'endCombo');

@@ -75,7 +75,7 @@ export class GiftWrapState extends GiftPanelState {
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
   }
 
-  /** A row of gifts ends with its tab: the same gift is free in the backpack, and costs diamonds on another tab. */
+  /** A series of gifts ends with its tab: the same gift is free in the backpack, and costs diamonds on another tab. */
   #show(tab: Tab) {
     if (tab !== this.tab) this.sending.endCombo();
     this.tab = tab;

@@ -80,7 +80,7 @@ const told = () =>
     return { to: Number(to), id, tag, count: extra.gift_count, isFindGift: extra.isFindGift };
   });
 
-test('gifts that follow each other by the button are one row, until a pause', async () => {
+test('gifts that follow each other by the button are one series, until a pause', async () => {
   const { sending, ...state } = await open([HOST]);
   panel?.tapGift(rose);
   await calm();
@@ -114,7 +114,7 @@ test.each([
   expect(times()).toBe(2);
 });
 
-test('a row of gifts ends with its tab', async () => {
+test('a series of gifts ends with its tab', async () => {
   const { sending } = await open([HOST]);
   panel?.tapGift(rose);
   await calm();

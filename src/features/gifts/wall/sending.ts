@@ -8,23 +8,23 @@ import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveDrawing } from '../give_drawing';
-import { GiftRow, giveInRoom, isDraw, isForRows, singly, whatOf } from '../give_in_room';
+import { GiftSeries, giveInRoom, isDraw, isForSeries, singly, whatOf } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { missingMembership } from './membership';
 
-/** After this pause, in milliseconds, the next gift begins a new row. */
+/** After this pause, in milliseconds, the next gift begins a new series. */
 export const PAUSE = 3000;
 /** Milliseconds between gifts while the button for more is held. */
 const PACE = 350;
 
 /** Pays for what is chosen in the panel, and tells the room. */
 export class GiftSending extends Controller {
-  /** The row that the button on the gift continues. */
-  combo?: { gift: GiftModel; row: GiftRow; tab: Tab };
+  /** The series that the button on the gift continues. */
+  combo?: { gift: GiftModel; series: GiftSeries; tab: Tab };
   /** The button is held: one gift follows the other. */
   isHeld = false;
-  /** The row of the last gift. Late answers about other rows don't bring the button back. */
-  #row?: GiftRow;
+  /** The series of the last gift. Late answers about earlier ones don't bring the button back. */
+  #series?: GiftSeries;
   #stopCounting = () => {};
   #stopPace = () => {};
 
@@ -41,8 +41,8 @@ export class GiftSending extends Controller {
     const { gift, tab, sendToUsers, payload } = this.panel;
     if (!gift || singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
-    this.#row = new GiftRow();
-    await this.#send(gift, this.#row, tab);
+    this.#series = new GiftSeries();
+    await this.#send(gift, this.#series, tab);
   }
 
   async sendScrawlGift() {
@@ -58,13 +58,13 @@ export class GiftSending extends Controller {
     if (isGiven) this.panel.close();
   }
 
-  /** Gives one more of the row. */
+  /** Gives one more of the series. */
   async sendAgain() {
     const { combo } = this;
     if (!combo) return;
     tick();
     this.#count();
-    await this.#send(combo.gift, combo.row, combo.tab);
+    await this.#send(combo.gift, combo.series, combo.tab);
   }
 
   hold() {
@@ -80,33 +80,33 @@ export class GiftSending extends Controller {
     this.#count();
   }
 
-  /** The next gift begins a new row. */
+  /** The next gift begins a new series. */
   endCombo() {
     this.#stopCounting();
     this.#stopPace();
     this.isHeld = false;
-    this.#row = undefined;
+    this.#series = undefined;
     this.combo = undefined;
     this.update();
   }
 
-  /** Ends the row after a pause, unless the button is held. */
+  /** Ends the series after a pause, unless the button is held. */
   #count() {
     this.#stopCounting();
     if (!this.isHeld) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
     this.update();
   }
 
-  async #send(gift: GiftModel, row: GiftRow, tab: Tab) {
+  async #send(gift: GiftModel, series: GiftSeries, tab: Tab) {
     const { room, sendToUsers: to, payload, wall } = this.panel;
     const whyNot = this.#obstacle(gift, tab, to);
     if (whyNot) return whyNot();
-    const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, row, song: payload.songModel }));
+    const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, series, song: payload.songModel }));
     if (outcome === 'given' && !isDraw(gift, { tab })) trackGiftSend(to.length);
-    if (!outcome || outcome === 'slowed' || row !== this.#row) return;
+    if (!outcome || outcome === 'slowed' || series !== this.#series) return;
     if (outcome !== 'given' || (tab === Tab.bag && !wall.pack.heldOf(gift))) return this.endCombo();
-    if (!isForRows(gift, { tab }) || to.length > 1) return;
-    this.combo = { gift, row, tab };
+    if (!isForSeries(gift, { tab }) || to.length > 1) return;
+    this.combo = { gift, series, tab };
     this.#count();
   }
 

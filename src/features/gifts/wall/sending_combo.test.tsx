@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 import { testRoom } from '#/features/room/test_room';
 import { GiftModel } from '#/model/gift';
 import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { GiftRow } from '../give_in_room';
+import { GiftSeries } from '../give_in_room';
 import { GiftWrapState } from './gift_wrap_state';
 import { ComboButton } from './sending_combo';
 
@@ -18,7 +18,7 @@ test.each<[what: string, happens: (unmount: () => void) => void]>([
   const panel = new GiftWrapState(testRoom({ roomId: 'r1' }), payload, () => {});
   const { sending } = panel;
   const give = vi.spyOn(sending, 'sendAgain').mockResolvedValue();
-  sending.combo = { gift, row: new GiftRow(), tab: Tab.normal };
+  sending.combo = { gift, series: new GiftSeries(), tab: Tab.normal };
   const { unmount } = render(<ComboButton panel={panel} gift={gift} />);
   sending.hold();
   happens(unmount);

@@ -13,7 +13,7 @@ import type { GiftWrapState } from './gift_wrap_state';
 import { PAUSE } from './sending';
 
 /**
- * Lies over the chosen gift while its row can go on. A tap gives one more, a long press one after the other. While the
+ * Lies over the chosen gift while its series can go on. A tap gives one more, a long press one after the other. While the
  * server is slow to answer for a single gift, a spinner stands here.
  */
 export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftModel }) {
@@ -42,12 +42,12 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
       style={s.whole}
     >
       <Img src="images/gift_continue_send.png" width={46} height={46} style={s.clear} />
-      <Ring key={combo.row.count} isFull={isHeld} />
+      <Ring key={combo.series.count} isFull={isHeld} />
     </Tap>
   );
 }
 
-/** Shows how long the row can still go on. */
+/** Shows how long the series can still go on. */
 function Ring({ isFull }: { isFull: boolean }) {
   const [gone] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -15,14 +15,14 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** How often a day a user may mute himself. */
+/** How often a day users may mute themselves. */
 export const MOST_MUTES = 3;
 /** Milliseconds after which a microphone that its user has closed opens by itself. */
 export const LONGEST_MUTE = 180_000;
 /** Seconds until a guest who was muted for long leaves the mic, unless the dialog is answered. */
 const STEP_DOWN = 15;
 
-/** Muting on the mic: by the user himself, and by the host. */
+/** Muting on the mic: by the users themselves, and by the host. */
 export class RoomMuting extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.muteLive]: toMe(({ sender }, { mute }) => this.onCurrentUserMute(sender, mute === 1)),
@@ -140,7 +140,7 @@ export class RoomMuting extends RoomFeature {
     trackMuteCancel(this.roomInfo, seconds);
   }
 
-  /** On the host's phone: tells a guest to mute himself, or to speak again. */
+  /** On the host's phone: mutes a guest, or lets the guest speak again. */
   async sendMuteLiveCtrlMsg({ publisher }: LiveRoomOnLiveUser, mute: boolean) {
     if (!publisher?.id) return null;
     if (mute) this.#remind(publisher.id, () => this.#askToTakeOff(publisher.id));
