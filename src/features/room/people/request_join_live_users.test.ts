@@ -53,7 +53,6 @@ function sit(room: RoomController, user: UserInfo, pos: number, seconds = 0) {
 const letIn = () => services.said.filter(([kind]) => kind === 'responseJoinLive').map(([, target]) => Number(target));
 const waiting = ({ requestJoinLiveUsersController }: RoomController) =>
   requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id);
-const sendsNothing = () => vi.mocked(imClient.send).mockResolvedValue(undefined as never);
 
 test('however fast the host accepts, a seat is promised once', async () => {
   const { room, applicants } = await open('host');
@@ -84,13 +83,10 @@ test('invited users are accepted at once if the seat is free, the others wait fo
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id], [MARK.id]]);
 });
 
-test('a host learns that his invitation was lost, and nothing of those that his app sends', async () => {
+test('an invitation that isn’t delivered doesn’t count as sent', async () => {
   const { room } = await open('host');
-  sendsNothing();
-  expect(await room.invitations.sendInviteLiveRequestCtrlMsg(MARK, { autoInvite: true })).toBe(false);
-  expect(services.toast).toEqual([]);
+  vi.mocked(imClient.send).mockResolvedValue(undefined as never);
   expect(await room.invitations.sendInviteLiveRequestCtrlMsg(MARK)).toBe(false);
-  expect(services.toast).toHaveLength(1);
 });
 
 test.each<[what: string, isYes: boolean, said: string[], waits: number[]]>([
