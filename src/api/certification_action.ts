@@ -26,16 +26,16 @@ const myId = () => Dadavav.instance.currentLogonUser?.id;
 const certify = (path: string, query: Json, names = {}) =>
   Fetcher.apiCert.doGet(path, { queryParameters: { uid: myId(), ...query, ...APP }, ...names });
 
-/** Certifying that somebody is real, and who he is. */
+/** Certifies that the user's photos show a real person, and the user's identity. */
 export const certificationAction = {
-  // That he is real: the ticket for the check of his face, and what came of it.
+  // The real person: the ticket for the check of the face, and its result.
   getFaceTicket: () => certify('/new-certification/api-ticket', { cert_type: 1 }),
   noticeFace: (orderNo: string) =>
     certify('/s-chat/notice-cert', { orderNo }, { msgKey: 'error_msg', dataKey: 'result' }),
   verifyReality: (orderNo: string) => post('/api/user/profile/face/reality_verify', { order_no: orderNo }),
   getReality: (orderNo: string) => get('/api/user/profile/face/info', { order_no: orderNo }),
 
-  // Who he is.
+  // The identity.
   signIdentity: ({ idNo, isWash }: Identity) =>
     post('/api/user/profile/verify_check', {
       uid: ownId,

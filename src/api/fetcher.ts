@@ -38,7 +38,7 @@ export interface Uploaded {
 export const sources = {
   /** The host of payments; empty while they have none of their own. */
   payHost: () => '',
-  /** The token that the server gave the user for a room that he is in. */
+  /** The token that the server gave the user for a room. */
   roomActionToken: (_roomId: string): string | undefined => undefined,
   /** The room that the user entered last and hasn't left. */
   latestRoom: (): RoomInfo | undefined => undefined,

@@ -25,7 +25,7 @@ export async function learn<T>(about: object, coming: Promise<T>, take: (answer:
   questions.set(about, open.add(since));
   try {
     const answer = await coming;
-    if (questions.get(about) !== open) return answer; // he has logged out
+    if (questions.get(about) !== open) return answer; // the user has logged out
     const news = [() => take(answer), ...since];
     for (const edit of news) edit();
     for (const question of earlier) question.push(...news);

@@ -20,8 +20,8 @@ export function shared<A extends unknown[], T>(
 }
 
 /**
- * Runs `work` once at a time. Whoever asks meanwhile has it run once more, and waits for that: what is under way may not
- * know yet of his news.
+ * Runs `work` once at a time. A call meanwhile has it run once more, and waits for that: the work under way may
+ * not see yet what has led to the call.
  *
  *   readonly follow = anew(async () => this.show(await this.#askWhoSitsWhere()));
  */

@@ -48,7 +48,7 @@ export const colors = {
   /** How close two are. */
   violet: '#6f58e8',
 
-  /** Whoever pays knows his purse by them. */
+  /** The colours by which users know these ways to pay. */
   aliPay: '#119fe9',
   weChat: '#52b046',
 

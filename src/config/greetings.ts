@@ -107,7 +107,7 @@ export const matchmakerGreetings: Record<'male' | 'female', readonly string[]> =
   ],
 };
 
-/** What somebody may say first in a chat that he has opened: a man to a woman, a woman to a man. */
+/** Proposed first messages in a chat that the user has opened: from men to women, from women to men. */
 export const greetingsToHer: readonly string[] = [
   '你好呀，觉得你挺可爱，想认识下。',
   '哈喽，认识一下呗。',

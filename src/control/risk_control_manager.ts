@@ -25,7 +25,7 @@ export const riskControlManager = {
 
 /**
  * True for an account that has to show its face before it may go on: the page for that opens. `isHere` tells after a wait
- * whether the user is still where he wanted to.
+ * whether the user is still on the page.
  */
 export function needWashWhite(isHere = () => true): boolean {
   const isNeeded = needWashWhiteWithNotJump();

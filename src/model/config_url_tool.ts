@@ -74,7 +74,7 @@ function changed(address: string, queries: (own: Query) => Query[]): string {
     return page + (query.length ? `?${query.join('&')}` : '') + fragment;
   } catch {
     Logger.error(`invalid url: ${address}`);
-    // What can't be read could name somebody else as the page's reader, who would pay for him.
+    // Queries that can't be read could name another user, who would then pay for what is bought on the page.
     return own && isTrusted(address) ? changed(page + fragment, queries) : address;
   }
 }

@@ -59,7 +59,7 @@ export class Dadavav {
   };
 
   currentLogonUser: UserInfo | undefined;
-  /** The user whose logout is under way: still `currentLogonUser`, but answers for him are dropped. */
+  /** The user whose logout is under way: still `currentLogonUser`, but answers for this user are dropped. */
   leaving: UserInfo | undefined;
   /** The home page, while it is on the stack. */
   indexPageContext: Route | undefined;

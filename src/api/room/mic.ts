@@ -41,7 +41,7 @@ export const micRequests = {
         repub: bit(republish),
         action_token: getRoomActionToken(roomId),
       });
-    const answer = await (republish || isFree ? repeated(ask) : ask()); // who goes on with his turn pays for none
+    const answer = await (republish || isFree ? repeated(ask) : ask()); // a turn that goes on costs nothing
     const { errorCode, errorMsg, isUnknown } = answer;
     if (errorCode !== 0) Logger.warning(`confirm link failed with error code: ${errorCode}, error msg: ${errorMsg}`);
     const known = { errorCode, errorMsg, isUnknown };

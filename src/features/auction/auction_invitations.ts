@@ -38,7 +38,7 @@ export class AuctionInvitations extends AuctionFeature {
 
   // The owner and the host.
 
-  /** A user who has asked for the wish seat gets it at once. Gives whether he was invited, or has it. */
+  /** A user who has asked for the wish seat gets it at once. Returns whether the user was invited, or has it. */
   async sendInviteLiveRequest(user: UserInfo, role: AuctionRole): Promise<boolean> {
     const { newRequestJoinLiveUsersController: queue, invitations } = this.room;
     const seat = this.#seatThatRulesOut(role, user.id);

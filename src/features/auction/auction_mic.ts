@@ -37,7 +37,7 @@ export class AuctionMic extends AuctionFeature {
       to: (_uid, role) => role,
     }),
   );
-  /** The user's part when the app last brought him to the mic: once for each part, as he may have left the mic since. */
+  /** The role for which the app last took the user to the mic. Once for each: the user may have left the mic since. */
   #broughtAs?: string;
   #promptCount = 0;
 
@@ -47,7 +47,7 @@ export class AuctionMic extends AuctionFeature {
 
   // Seats.
 
-  /** `behavior`: 1 for a user who was invited or accepted. Gives whether he has the seat. */
+  /** `behavior`: 1 for a user who was invited or accepted. Returns whether the user has the seat. */
   async handleUserJoinLive(uid: number, role: AuctionRole, { behavior = 0 } = {}): Promise<boolean> {
     const answer = await this.seating.run(uid, role, behavior);
     return answer?.errorCode === 0;
@@ -70,7 +70,7 @@ export class AuctionMic extends AuctionFeature {
     return answer;
   }
 
-  /** Tells the user what he can do for the seat. */
+  /** Tells the user how to get the seat after all. */
   #explain(answer: ApiResponse) {
     const { errorCode, errorMsg = '', data } = answer;
     const missing = data?.diff_amount;
@@ -92,7 +92,7 @@ export class AuctionMic extends AuctionFeature {
     if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '1');
   }
 
-  /** The user gives his seats back. A wish that is on offer keeps its auctioneer. */
+  /** The user gives up all seats. A wish that is on offer keeps its auctioneer. */
   handleLeaveRoomOffLive() {
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const { infoController: info, guestController: guests, vipController: vips } = this.auction;
@@ -153,7 +153,7 @@ export class AuctionMic extends AuctionFeature {
     const me = Dadavav.instance.currentLogonUser;
     if (has(me, UserFlag.administrator)) return showToastWidget('督导无法上麦');
     if (this.#ownPart === 'bidder' && !has(me, UserFlag.realName)) {
-      this.#broughtAs = undefined; // try again after the next bid: he may be certified by then
+      this.#broughtAs = undefined; // try again after the next bid: the user may be certified by then
       return this.handleRealNameCertificatePrompt(showRealName);
     }
     if (room.mic.ownSeat) return;
@@ -165,11 +165,11 @@ export class AuctionMic extends AuctionFeature {
     room.applying.forgetApplicant(me);
   }
 
-  /** The user may have lost his seat on the way to the mic. */
+  /** The user may have lost the seat on the way to the mic. */
   override onJoinLive() {
     void this.handleUserNeedChangeStream();
   }
-  /** The user has left the mic: a bid that still counts doesn't bring him back. */
+  /** The user has left the mic: a bid that still counts doesn't bring the user back. */
   override onOffLive() {
     this.handleLeaveRoomOffLive();
     this.#broughtAs = this.#ownPart;

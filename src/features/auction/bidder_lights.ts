@@ -8,7 +8,7 @@ type Film = string | Uint8Array;
 /** Milliseconds for which a light plays. */
 const LONGEST = 12_000;
 
-/** The animations of lights that bidders have just reached, by user: they move along with him in the rank. */
+/** The animations of lights that bidders have just reached, by user: they move along with the bidder in the rank. */
 export class BidderLights extends Controller {
   readonly #films = new Map<number, Film>();
   readonly #ends = new Map<number, () => void>();

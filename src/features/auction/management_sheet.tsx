@@ -9,7 +9,7 @@ import type { AuctionController } from './auction_controller';
 import { showInviteOnlineUserWarp } from './invite_sheet';
 import { type ManagementProps, waysWith } from './management_ways';
 
-/** What the user can do about somebody on the auction's stage, or about his own seat there. */
+/** What the user can do about another user on the auction's stage, or with the own seat there. */
 export const showManagement = (props: ManagementProps) =>
   void showSheet(<AuctionHostManagementBottomWrap {...props} />, { full: true });
 

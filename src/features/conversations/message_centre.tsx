@@ -7,7 +7,7 @@ import { showSheetOverPage } from '#/utils/dialog_util';
 import { FriendsButton } from './friends_button';
 import { MessageTabs } from './message_tabs';
 
-/** The user's conversations over the room that he is in. */
+/** The user's conversations over an open room. */
 export const showMessageCentre = (look: { suppressMessagePopTips?: boolean } = {}) =>
   showSheetOverPage(
     <SocialOnLiveWrap {...look}>

@@ -4,7 +4,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has looked at those who care for him: what is new among them is to be counted anew. */
+    /** The user has seen the newest visitors, likes or followers: badges are counted anew. */
     'fetch-all-badge-count': undefined;
   }
 }

@@ -94,7 +94,7 @@ export function connectMessages() {
   } satisfies Partial<typeof SdkAdapter.slots>);
 }
 
-/** Alipay may have taken the camera from whoever is on the mic. */
+/** Alipay may have taken the camera from a user on the mic: turns it off and on again. */
 async function wakeCamera() {
   const isSeen = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id)?.cameraStatus === 0;
   const publishing = RoomAgent.getLatestJoinRoom()?.streamAgent.publishing;

@@ -41,7 +41,7 @@ export abstract class RoomFeature extends Controller {
   onMessagesMissed?(): unknown;
   /** The user leaves the room: the last chance for requests. Not called if the user has entered it again meanwhile. */
   onLeaving?(): unknown;
-  /** The user himself has come to the mic. */
+  /** The logged-in user has come to the mic. */
   onJoinLive?(): unknown;
   /** The user's turn on the mic is over. A lost connection ends it only if the user can't come back. */
   onOffLive?(): unknown;

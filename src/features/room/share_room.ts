@@ -53,7 +53,7 @@ export interface SharedPage {
   picture?: string;
 }
 
-/** Shares a page in the user's name. False where he hasn't got that far: the app is missing, or an address. */
+/** Shares a page in the user's name. False if WeChat wasn't opened: it isn't installed, or an address is missing. */
 export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, purpose?: Purpose): Promise<boolean> {
   if (!(await hasWechat())) return false;
   const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};

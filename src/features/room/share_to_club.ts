@@ -6,7 +6,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** The user has a club, and a part in it. */
 export const canShareToCorner = () => !!Dadavav.instance.myCorner && Dadavav.instance.myCornerRole !== 0;
 
-/** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */
+/** Puts a card of the room into the chat of the user's club, and tells the user whether it is there. */
 export async function shareToCorner(room: RoomInfo) {
   const { myCorner } = Dadavav.instance;
   if (!myCorner) return;

@@ -4,7 +4,7 @@ import { RoomAgent } from './room_agent';
 
 const gender = () => (me().gender === Gender.male ? 'male' : 'female');
 
-/** Who asks for a room of his own, and whether from the mic of another. */
+/** About the user who asks for a private room, and whether that was on the mic of the present one. */
 function asker() {
   const room = RoomAgent.getLatestJoinRoom();
   return {

@@ -6,7 +6,7 @@ import { within } from '#/utils/within';
 /** In milliseconds: rooms open, and their people speak, without them, too. */
 const PATIENCE = 2000;
 
-/** What the user wears in rooms goes with whatever he says there. Where the server doesn't tell, he keeps what he had. */
+/** Loads the decorations that the user wears in rooms, as messages there tell them. Without an answer the old stay. */
 export async function wearDecorations() {
   const app = Dadavav.instance;
   const learning = learn(app, userAction.doGetCurrentUserActivityResource('live'), (worn) => {

@@ -14,7 +14,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { GuideFace } from './guide_face';
 
-/** In diamonds: what a man without a mic card has to have before he may ask for the mic. */
+/** In diamonds: what a man without a mic card needs to ask for the mic. */
 const LEAST = 20;
 
 interface InviteProps {

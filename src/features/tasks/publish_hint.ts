@@ -4,7 +4,7 @@ import { isShowDynamicPublishTip, saveDynamicCardCount, saveShowDynamicPublishTi
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has read much, and is to be reminded to write something himself. */
+    /** The user has read many moments: a tip proposes to publish one. */
     show_publish_dynamic_tip: undefined;
   }
 }

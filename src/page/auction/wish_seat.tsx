@@ -115,7 +115,7 @@ export const Achieved = ({ top }: { top: number }) => (
   </View>
 );
 
-/** At the corner of the picture: the auctioneer's microphone while it is off, and his camera for himself. */
+/** At the corner of the picture: that the auctioneer is muted, and for the auctioneer alone the switch of the camera. */
 function Switches({ room, auction }: StageProps) {
   const { auctioneer } = auction.infoController;
   const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);

@@ -30,7 +30,7 @@ const about = (money: string) => ({ position: 'message', money });
 const trackShow = visit('first_charge_show', about);
 const trackClick = click('first_charge_click', about);
 
-/** Offers a first payment to a man on the day on which he has registered, from his second visit to the tab on, once. */
+/** Offers a first payment to a man on the day of the registration, from the second visit to the tab on, once. */
 export async function offerFirstCharge() {
   const { gender, userFlag = 0, registerTime = '' } = Dadavav.instance.currentLogonUser ?? {};
   if (hostPlatform() === 'ios' || gender !== Gender.male || !(userFlag & UserFlag.newUser)) return;

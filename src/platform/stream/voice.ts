@@ -5,7 +5,7 @@ import { loudnessOf } from './sound_stats';
 
 let speaks = false;
 
-// Who only listens, with his phone in his pocket, would have the room aloud among others. iPhones: RoomSound.m
+// With the headphones gone, a phone in a pocket would play the room aloud. iPhones: RoomSound.m
 DeviceEventEmitter.addListener('headphonesOff', () =>
   silenceRoom('headphones', !speaks && AppState.currentState !== 'active'),
 );

@@ -20,7 +20,7 @@ export class RoomGiftBag extends RoomFeature {
     this.#callOff();
   }
 
-  /** The user looks at it by himself. */
+  /** The user has tapped its button. */
   async open() {
     this.#callOff();
     await giftBags().showFromButton();

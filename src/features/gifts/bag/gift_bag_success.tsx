@@ -57,7 +57,7 @@ function sendGiftToHostInLiveRoom(gift: GiftModel): boolean {
   return true;
 }
 
-/** Whose messages the user reads himself. */
+/** Error codes whose message is shown as the server wrote it. */
 const TELLING = [303, 801];
 
 const explain = (answer: ApiResponse) =>

@@ -34,7 +34,7 @@ declare module '#/base/events' {
 }
 
 interface HostClosing extends KickOff {
-  /** The host hasn't answered the question whether he is still there. */
+  /** The host hasn't answered the question "are you still there". */
   forceCloseRoomByCheck?: boolean;
   /** Tells the others in which room the host goes on. */
   hostCloseRoomExtraMap?: Json;
@@ -115,7 +115,7 @@ export class RoomClosing extends RoomFeature {
     return openLastPage('/host_live_stop', withLink);
   }
 
-  /** The host seems to be gone: announces the end, and closes the room unless he comes back to the app before. */
+  /** The host seems to be gone: announces the end, and closes the room unless the host comes back to the app before. */
   closeAbsent(tips = '') {
     Logger.info('the host has gone: his room closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';

@@ -69,7 +69,7 @@ export class RoomRecord extends RoomFeature {
     this.room.update();
   }
 
-  /** What the user himself has changed, or a message tells. */
+  /** Takes what the user has changed here, or what a message tells. */
   handleRoomInfoChanged({ roomPicState, roomScene, ...others }: Changes) {
     change(this, () => {
       Object.assign(this.roomInfo, others);

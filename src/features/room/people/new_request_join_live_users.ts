@@ -57,7 +57,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (known) this.#set(this.requestUsers.map((user) => (user.id === uid ? known : user)));
   }
 
-  // The user himself.
+  // The logged-in user's own request.
 
   async addUserById(uid: number): Promise<boolean> {
     if (this.isInJoinRequestQueue(uid)) {

@@ -58,7 +58,7 @@ export class StreamPublishing {
   }
 
   /**
-   * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
+   * A step of the room's queue. Gives the user's seat as others see it, or nothing if publishing has failed;
    * then camera and microphone are let go. `stopSelfPublish` ends it at any point.
    */
   async startSelfPublish(publish: SelfPublish) {
