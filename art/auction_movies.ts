@@ -23,7 +23,7 @@ function raised(now: number): number {
   return 9 * Math.sin(Math.PI * part(now, second, 0.62));
 }
 
-/** Once, and once more for good. */
+/** The hammer strikes twice. */
 const hammer: MovieSource = {
   width: 375,
   height: 375,
@@ -97,7 +97,7 @@ const hammer: MovieSource = {
   ],
 };
 
-/** A bidder's light goes on: its bulbs chase each other around him, and sparks fly above. */
+/** A bidder's light goes on: bulbs run around the portrait, and sparks fly above. */
 const light = (level: number): MovieSource => {
   const { width, height, radius, bulbs } = LIGHT;
   const colour = LIGHTS[level] ?? LIGHTS[0];

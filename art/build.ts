@@ -55,7 +55,7 @@ import { svga } from './svga';
 import { webp } from './webp';
 
 const pictures: Pictures = {
-  /** What stands for a picture that nobody has drawn yet: a tint that suits any size. */
+  /** In place of pictures that aren't drawn yet: a tint that suits any size. */
   stand_in: picture(4, 4, '<rect width="4" height="4" fill="#8d7aa8" fill-opacity=".14"/>', 1),
   ...controls,
   ...signs,
@@ -112,7 +112,7 @@ interface Made {
   height?: number;
 }
 
-/** Only these are drawn anew, and what isn't there yet; without names, all. */
+/** Pictures to draw again, besides those that are missing. Without names, all are drawn. */
 const names = process.argv.slice(2).filter((name) => name !== 'sounds');
 const isDue = (name: string, file: string) => !names.length || names.includes(name) || !existsSync(file);
 
@@ -168,7 +168,7 @@ function writeModule(path: string, content: string) {
   write(path, execFileSync(process.execPath, biome, { input: content }));
 }
 
-/** Leaves a file alone that is as it was: bundlers watch these folders. */
+/** Writes a file only if it has changed, as bundlers watch these folders. */
 function write(path: string, content: Buffer) {
   if (existsSync(path) && readFileSync(path).equals(content)) return;
   mkdirSync(dirname(path), { recursive: true });

@@ -70,7 +70,7 @@ function rings(size: number, colour: string, count = 3): MovieSource {
   };
 }
 
-/** Two hearts that circle and beat: what everybody sees while a list loads. */
+/** Two hearts that circle and beat while a list loads. */
 const loading: MovieSource = {
   width: 60,
   height: 34,
@@ -147,7 +147,7 @@ const button = (width: number, height: number, symbol: string, word: string): Mo
   };
 };
 
-/** For animations that nobody has drawn yet: a soft light that comes and goes. */
+/** In place of animations that aren't drawn yet: a soft light that comes and goes. */
 const standIn: MovieSource = {
   width: 100,
   height: 100,

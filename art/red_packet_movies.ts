@@ -72,7 +72,10 @@ function arrival(): MovieSource {
   };
 }
 
-/** It opens on the seat of somebody who gets a part of it. The app writes how much ("avatar"), and whose is the largest ("content"). */
+/**
+ * It opens on the seat of somebody who gets a part of it. The app writes how much ("avatar"), and whose is the largest
+ * ("content").
+ */
 function opening(): MovieSource {
   const [seconds, opens] = [3.4, 1.25];
   const along = (pose: (now: number) => Pose) => (t: number) => pose(t * seconds);

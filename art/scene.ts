@@ -21,7 +21,9 @@ const scenes: Record<string, Draw> = {
   lanterns,
 };
 
-/** A picture that somebody might share: a place, a meal, a pet. "cat~7" is one of many cats, "teapot~egg~7" shows both. */
+/**
+ * A picture that somebody might share: a place, a meal, a pet. "cat~7" is one of many cats, "teapot~egg~7" shows both.
+ */
 export function scene(seed: string, width: number, height: number): string {
   const random = seeded(`scene${seed}`);
   const things = thingsIn(seed);

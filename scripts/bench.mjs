@@ -1,4 +1,4 @@
-// What people feel, as ratios measured side by side in one run, on the exported app: `npm run bench`.
+// Measures the exported app against the bare stack, side by side in one run: `npm run bench`.
 import { ensureBrowser } from './browser.mjs';
 import { ensurePackages } from './packages.mjs';
 

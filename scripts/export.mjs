@@ -22,7 +22,9 @@ export function exportPages(folder, entry) {
   );
 }
 
-/** Expo has a browser read what several pages share before the first one, which does without: src/base/first_paint.ts. */
+/**
+ * Expo has a browser read what several pages share before the first one, which does without: src/base/first_paint.ts.
+ */
 export function shareLater(folder) {
   const page = `${folder}/index.html`;
   const shared = /<script src="([^"]*__common[^"]*)" defer><\/script>/;

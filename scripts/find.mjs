@@ -1,4 +1,5 @@
-// Looks for faults that no journey thought of, on the exported app: `npm run monkey` is e2e/monkey.ts, `npm run silence` e2e/silence.ts.
+// Looks for faults that no journey covers, on the exported app: `npm run monkey` is e2e/monkey.ts, `npm run silence`
+// e2e/silence.ts.
 import { ensurePackages } from './packages.mjs';
 
 ensurePackages();

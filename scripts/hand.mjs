@@ -1,5 +1,6 @@
 #!/usr/bin/env node
-// Uses the running app from a shell, window by window: e2e/hand.ts tells how. `up` starts servers and browser of their own.
+// Uses the running app from a shell, window by window: e2e/hand.ts tells how. `up` starts servers and browser of their
+// own.
 import { spawn } from 'node:child_process';
 import { closeSync, openSync } from 'node:fs';
 import { request } from 'node:http';

@@ -35,7 +35,7 @@ function takeTurn() {
   }
 }
 
-/** Whoever ended in the middle of it left the file behind. */
+/** A process that was ended during the installation leaves the file behind. */
 function isTaken() {
   try {
     return process.kill(Number(readFileSync(TURN, 'utf8')), 0);

@@ -56,7 +56,7 @@ async function listLinked(system) {
   writeFileSync(`${FOLDER}/${system}.json`, JSON.stringify(names));
 }
 
-/** Gives what it said. */
+/** Returns its output. */
 function run(command, args, options = {}) {
   const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_LAB: '1' };
   const child = spawn(command, args, { env, stdio: ['ignore', 'pipe', 'inherit'], ...options });

@@ -70,7 +70,9 @@ async function tests(name, env, ...args) {
   });
 }
 
-/** The tests of each file, and whether all went well. Journeys that stumble are begun anew: a busy machine may be why. */
+/**
+ * The tests of each file, and whether all went well. Journeys that stumble are begun anew: a busy machine may be why.
+ */
 async function vitest(env, args, isSecond = false) {
   const report = `${reports}/${args.at(-1).replaceAll('/', '-')}.json`;
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];

@@ -160,7 +160,7 @@ const opened = (now: number) =>
 const shown = (now: number) => during(now, 0, SECONDS - 0.02, 0.22);
 const inside = (now: number) => (opened(now) > 0 ? 1 : 0);
 
-/** Down from the light, onto the head of who receives it, and up again. */
+/** Down from the light, onto the receiver's head, and up again. */
 function crowning(now: number) {
   const come = ease.over(part(now, 1, HANGS), 0.6);
   const set = ease.both(part(now, CROWNED - 0.75, CROWNED));
@@ -183,7 +183,7 @@ const flakes = ['#ffe9a8', '#f0b04c', '#9fe6c4'].map(
   }),
 );
 
-/** Doors open on a hall, a crown turns in its light, and is set on the head of the one who is given it. */
+/** Doors open on a hall, a crown turns in its light, and is set on the receiver's head. */
 export const crownedByYou: MovieSource = {
   ...SCREEN,
   fps: 60,

@@ -173,7 +173,7 @@ function entrance(seed: string, look: Look): MovieSource {
   };
 }
 
-/** A red car brings him: it drives up on the banner, waits a moment, and goes on. */
+/** A red car drives up on the banner with the user's portrait, waits a moment, and goes on. */
 const arrival: MovieSource = (() => {
   const [seconds, size, road] = [3.6, 0.74, 192];
   const as = (drawing: Drawing, way: (now: number) => Pose): Actor => ({ ...drawing, at: (t) => way(t * seconds) });
@@ -218,7 +218,7 @@ const arrival: MovieSource = (() => {
   };
 })();
 
-/** How people with a standing come into a room. The app puts in the portrait and a line of its own. */
+/** How members and nobles enter a room. The app adds the portrait and a line of text. */
 export const entrances: Record<string, MovieSource> = {
   'enter-noble': entrance('noble', {
     silk: ['#2c0f5c', '#1f0d48', '#1b0b40', '#26104f', '#5a2390'],

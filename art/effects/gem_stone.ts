@@ -27,7 +27,7 @@ const views = Array.from({ length: 16 }, (_, i) =>
   }),
 );
 
-/** A rough lump that nobody would look at twice. */
+/** The rough stone. */
 function lump(): Drawing {
   const rough = ([x, y, z]: Point): Point => {
     const size =
@@ -51,7 +51,7 @@ const cracks: Drawing = {
   dots: 1.5,
 };
 
-/** What it was hidden in flies off and sinks. */
+/** Its shell flies off and sinks. */
 function splinters(): Actor[] {
   const random = seeded('splinters');
   const shapes = ['M4 22L16 2 38 10 34 30 14 36Z', 'M2 14L22 2 38 20 20 34Z', 'M6 6L30 4 36 26 12 34Z'].map(
@@ -215,7 +215,7 @@ function floating(now: number) {
 }
 const gleam = (now: number) => during(now, BURSTS - 0.05, END + 0.8, 0.3);
 
-/** A rough stone sinks into the sea, bursts, and was a gem all along. */
+/** A rough stone sinks into the sea, bursts, and reveals a gem. */
 export const rareTreasure: MovieSource = {
   ...SCREEN,
   fps: 60,

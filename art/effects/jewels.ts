@@ -44,7 +44,10 @@ const metal =
   };
 export const GOLD = metal(['#5a2410', '#a85f22', '#e2a045', '#ffd681', '#fff3c4', '#ffffff']);
 
-/** What doesn't mirror: velvet, or the skin of a pearl. Light falls from the upper left, and a little comes round the edge. */
+/**
+ * What doesn't mirror: velvet, or the skin of a pearl. Light falls from the upper left, and a little comes round the
+ * edge.
+ */
 export const cloth =
   (colours: readonly string[]): Paint =>
   ([x, y, z]) => {

@@ -10,7 +10,7 @@ const [GREEN, ROSY] = ['#e2f8ec', '#ffe9ef'];
 const shield = (x: number, y: number, scale: number) =>
   `<g transform="translate(${x} ${y})scale(${scale})"><path d="M0-50C16-38 30-34 42-33V2C42 26 24 42 0 52-24 42-42 26-42 2V-33C-30-34-16-38 0-50Z" fill="url(#shield)"/><path d="M0-50C16-38 30-34 42-33V2C42 26 24 42 0 52Z" fill="#fff" opacity=".14"/>${line('M-18 1L-5 14L19-12', '#fff', 8)}</g>`;
 
-/** Who somebody is, and how he proves it. */
+/** The certification of names and portraits. */
 export const certification: Pictures = {
   base_assest_head: picture(52, 52, `${disc(26, 26, 26, GREEN)}${icon('seal-check-fill', 32, '#34b386', 10, 10)}`),
   base_attest_friend: gain('handshake', GREEN),

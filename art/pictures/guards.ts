@@ -17,7 +17,7 @@ function ring(size: number, [light, dark]: Metal): Picture {
   );
 }
 
-/** What the winner stands on. His name is written at its top. */
+/** The winner's podium. The name is written at its top. */
 const step = (width: number, place: number, [, dark]: Metal) =>
   picture(
     width,
@@ -39,7 +39,7 @@ const angel = () => {
   );
 };
 
-/** Somebody who doesn't show who he is. */
+/** The portrait of a hidden user. */
 const hidden = (width: number, height: number, ground: string, ink: string) =>
   picture(
     width,

@@ -12,7 +12,7 @@ function emptySeat(width: number, height: number, light: string) {
   );
 }
 
-/** Who could sit there: a face without features in rings of light. */
+/** An empty seat's guest: a face without features in rings of light. */
 function somebody(width: number, height: number, y: number, radius: number, gender: 'female' | 'male', light: string) {
   const x = width / 2;
   const size = radius * 1.5;
@@ -26,7 +26,9 @@ ${disc(x + radius * 0.72, y + radius * 0.66, badge, light)}${icon(`gender-${gend
   );
 }
 
-/** A ribbon that comes in from the left edge. Its words stand before the coin that says how much better the chances are. */
+/**
+ * A ribbon that comes in from the left edge. Its words stand before the coin that says how much better the chances are.
+ */
 const chance = (factor: string, from: string, to: string, light: string) =>
   picture(
     192,
@@ -69,7 +71,7 @@ export const liveRoom: Pictures = {
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
   live_room_red_bag: picture(37.5, 37.5, thing('red-envelope', 33, 2.25, 2.25)),
   red_packet_btn: picture(37.5, 37.5, thing('red-envelope', 27, 5.25, 5.25)),
-  /** For whoever has got the most of one. */
+  /** For the user who has received the most of a gift. */
   red_packet_lucky: sign(72, 18, '#ffb52e', '#ff6a3d', '手气最佳'),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
   live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),

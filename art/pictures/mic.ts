@@ -27,7 +27,7 @@ export const mic: Pictures = {
   shield_modal_normal: box(`<circle cx="6" cy="6" r="5.3" fill="none" stroke="${GREY}" stroke-opacity=".7"/>`),
   shield_modal_select: box(`${disc(6, 6, 5.8, '#ff3f74')}${line('M3.4 6.2L5.3 8 8.7 4.4', '#fff', 1.3)}`),
 
-  /** Lights behind a guest whom the user shall meet. */
+  /** Lights behind the guest whom the user is invited to meet. */
   invite_pop_bg: picture(
     290,
     165.5,

@@ -3,7 +3,7 @@ import { centred, disc, GREY, INK, icon, ORANGE, PINK, type Pictures, picture, R
 
 const LINK = '#576b95';
 
-/** What can be done about somebody's moment: an icon on a soft disc. */
+/** The actions on a moment: an icon on a soft disc. */
 const deed = (name: string, colour: string) =>
   picture(52, 52, `${disc(26, 26, 26, colour, 0.12)}${icon(name, 25, colour, 13.5, 13.5)}`);
 
@@ -64,7 +64,7 @@ export const moments: Pictures = {
   place_tip: picture(28, 28, `${plate('place', '#7fb4ff', '#4a8cff')}${icon('map-pin-fill', 18, '#fff', 5, 5)}`),
 };
 
-/** Above the user's own moments: his name stands on it in white. */
+/** Above the user's own moments, with the user's name in white. */
 function evening() {
   const random = seeded('evening');
   return picture(

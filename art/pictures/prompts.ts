@@ -16,7 +16,7 @@ ${star(66, 42, 7, '#ffffff')}${star(232, 30, 8, '#fff3b8')}${star(216, 84, 4.5, 
 const privilege = (object: string) => picture(40, 40, `${disc(20, 20, 20, '#fff1d6')}${thing(object, 24, 8, 8)}`);
 const small = (inside: string) => picture(34, 34, inside);
 
-/** What the app asks its user for, and what it offers him. */
+/** The app's questions and offers. */
 export const prompts: Pictures = {
   notification_permissions_bg: head(['#ffb45e', '#ff7aa2'], 'bell', thing('speech-balloon', 36, 188, 22)),
   comment_thumb_up: head(['#ff9fbd', '#b59bff'], 'thumbs-up', thing('two-hearts', 30, 62, 56)),

@@ -26,14 +26,14 @@ ${disc(x + 61, 64, 10, '#ffffff')}${disc(x + 61, 64, 8.4, colour)}${icon(mark, 1
 ${text(word, x + 36.5, 99, 12, isGood ? '#333333' : '#999999', 500)}`;
 }
 
-/** What a camera is to make of somebody. */
+/** A portrait with a camera on it, to ask for a photo. */
 const taking = (
   somebody: string,
 ) => `<defs>${radial('glow', ['#ffd3e0', '#ffd3e0/0'])}</defs><ellipse cx="70" cy="62" rx="70" ry="56" fill="url(#glow)"/>
 ${disc(70, 56, 49, '#ffffff')}<g transform="translate(25 11)">${inWindow(['#dbe6ff', '#b7a6ff'], somebody)}</g>
 ${disc(108, 92, 19, '#ffffff')}${disc(108, 92, 16.5, PINK)}${icon('camera-fill', 19, '#ffffff', 98.5, 82.5)}`;
 
-/** What asks for a portrait. Men see a man there. */
+/** Pictures that ask for a portrait. Men see a man there. */
 const asking = (somebody: string, whom = '') => ({
   [`avatar_sample${whom}`]: picture(
     327,

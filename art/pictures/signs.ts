@@ -21,7 +21,7 @@ const gem = (size: number) =>
 <path d="M6.5 4H17.5L22.5 10L12 21.5L1.5 10Z" fill="url(#right)"/><path d="M6.5 4H12L8 10H1.5Z" fill="#c9f0ff"/><path d="M12 4H17.5L22.5 10H16Z" fill="#b4bcff"/><path d="M12 4L16 10H8Z" fill="#eafaff"/><path d="M1.5 10H8L12 21.5Z" fill="url(#left)"/><path d="M8 10H16L12 21.5Z" fill="#84b9ff"/></g>`,
   );
 
-/** Stands among the portraits of a list for what isn't somebody. */
+/** Among the portraits of a list, for entries that aren't people. */
 const feature = (name: string, from: string, to: string) =>
   picture(
     48,

@@ -11,7 +11,7 @@ function badge(from: string, to: string, object: string, size = 21) {
   );
 }
 
-/** Behind a high noble's portrait, above his card: wings in his colour, and what his rank is known by. */
+/** Behind a high noble's portrait, above the card: wings in the rank's colour, and the sign of the rank. */
 function wings(light: string, colour: string, symbol: string) {
   const wing = FEATHERS.map(
     ([turn, length]) =>
@@ -33,7 +33,7 @@ const FEATHERS = [
   [36, 52],
 ] as const;
 
-/** The upper part of a noble's card: his colour falls from above, and glints. */
+/** The upper part of a noble's card, in the rank's colour. */
 const ground = (colour: string) =>
   picture(
     375,

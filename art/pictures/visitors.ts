@@ -1,9 +1,9 @@
 import { linear, radial, times } from '../drawing';
 import { disc, icon, type Pictures, picture, star, thing } from '../picture';
 
-/** Who looks at the user's page. */
+/** Visitors of the user's page. */
 export const visitors: Pictures = {
-  /** A name and its tags, out of focus: no letter of it belongs to anybody. */
+  /** A name and its tags, out of focus. The letters are made up. */
   visitor_frost: picture(
     180,
     26,

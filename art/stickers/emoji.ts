@@ -46,7 +46,10 @@ function elements(body: string): string[] {
 /** `dx` and `dy`: how far it has left its place. */
 type Own = Partial<Omit<Pose, 'x' | 'y'> & { dx: number; dy: number }>;
 
-/** A part of a face that moves by itself around a point of its own, told in the emoji's 32 units, and goes with the face. */
+/**
+ * A part of a face that moves by itself around a point of its own, told in the emoji's 32 units, and goes with the
+ * face.
+ */
 export function apart(
   face: Pose,
   [x, y]: readonly [number, number],

@@ -3,13 +3,13 @@ import type { Page } from 'playwright-core';
 
 const FOLDER = 'node_modules/.cache/monkey';
 
-/** What everybody did, kept in a file as it is done, and what was wrong. */
+/** The acts of all players, written to a file as they happen, and the finds. */
 export class Diary {
   readonly #lines: string[] = [];
   readonly #finds = new Map<string, number>();
-  /** Pages and requests: what nobody reaches can't be found. */
+  /** Pages and requests that were reached, which shows what was not tested. */
   readonly #reached = new Set<string>();
-  /** Pages that are being closed have nothing more to tell. */
+  /** Ignores errors of pages that are being closed. */
   isClosed = false;
 
   constructor(readonly name: string) {
@@ -25,7 +25,7 @@ export class Diary {
     if (place && !/\.\w+$/.test(place)) this.#reached.add(place);
   }
 
-  /** Told once, with a picture, what was done before and the latest lines of the app's log. */
+  /** Reports a find once, with a screenshot, the acts before it and the latest lines of the app's log. */
   find(who: { title: string; page: Page; log: readonly string[] }, kind: string, what: string) {
     if (this.isClosed) return;
     const key = `${kind}: ${what.split('\n')[0]?.replace(/\d+/g, '#').slice(0, 160)}`;
@@ -39,7 +39,7 @@ export class Diary {
     who.page.screenshot({ path: picture, timeout: 5000 }).catch(() => {});
   }
 
-  /** Gives the number of finds. */
+  /** Returns the number of finds. */
   close() {
     this.isClosed = true;
     writeFileSync(`${FOLDER}/${this.name}-reached.txt`, [...this.#reached].sort().join('\n'));

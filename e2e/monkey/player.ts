@@ -8,35 +8,35 @@ import { countTimers } from '../leftovers';
 import type { Diary } from './diary';
 import { look, type Sight, type Spot } from './sight';
 
-/** On a phone all code is there; in a browser a page may be missing while the network is. */
+/** Errors of the network, also for code, which a browser loads page by page. */
 const EXPECTED = /Failed to load|ERR_|Failed to fetch|Loading module|is not valid JSON|网络连接失败|请求超时/;
-/** The app also notes as errors what was made to fail here. These are its own. */
+/** Errors in the app's code. It also logs the failures that were ordered here. */
 const OWN = /(Type|Range|Reference)Error|React error/;
 
 /** Lines of the app's log that stay in memory. */
 const LOGGED = 1500;
 
-/** A page that doesn't answer for so long is as good as gone. */
+/** A page that doesn't answer for so long counts as hung. */
 const HANGS = 60_000;
 
-/** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
+/** A simulated user with a phone, who performs lines such as `tap "申请相亲"`. */
 export class Player {
   page!: Page;
   #debugger!: CDPSession;
   state: 'here' | 'offline' | 'hidden' | 'away' = 'here';
-  /** Since when the window has been let alone by the network and the system. */
+  /** Since when network and window have been undisturbed. */
   calmSince = Date.now();
   /** The rooms that the window was in when it was closed or loaded anew: the server wasn't told. */
   crashedIn: readonly Room[] = [];
-  /** His page has stopped answering. */
+  /** The page has stopped answering. */
   isGone = false;
   readonly id: number;
   sight?: Sight;
-  /** When he did something last, the newest first. */
+  /** The times of the last acts, the newest first. */
   acts: readonly number[] = [];
-  /** What his app has written last. */
+  /** The last lines of the app's log. */
   readonly log: string[] = [];
-  /** How often he looks for what he is to touch. */
+  /** How often to look for a target. */
   patience = 1;
 
   constructor(
@@ -48,14 +48,14 @@ export class Player {
     readonly isHasty = false,
   ) {
     const { world } = services;
-    this.id = (world.named(name) ?? world.register(name)).id; // he may change his name
+    this.id = (world.named(name) ?? world.register(name)).id; // the nick may change later
   }
 
-  /** Where the server sees the user. */
+  /** The room in which the server has the user. */
   get room() {
     return this.services.world.rooms.with(this.id);
   }
-  /** A host may visit others while his own room waits for him: then only his app knows which he sees. */
+  /** A host can visit another room while the own one waits. Then only the app knows which one is shown. */
   get isInSeveral() {
     return this.#rooms.length > 1;
   }
@@ -80,7 +80,7 @@ export class Player {
     this.page.setDefaultTimeout(15_000);
     this.#listen();
     this.#debugger = await this.page.context().newCDPSession(this.page);
-    await this.#debugger.send('Debugger.enable'); // a page that hangs no longer would
+    await this.#debugger.send('Debugger.enable'); // a page that hangs couldn't do it any more
   }
 
   #listen() {
@@ -120,7 +120,7 @@ export class Player {
     await this.page.close();
   }
 
-  /** Chromium can lose all touches of a tab, also of those that it loads later, when a frame goes under a finger. */
+  /** Chromium can stop handling touches in a tab when a frame disappears under a finger. Then another tab is opened. */
   async #feelAgain() {
     if (await soon(this.page.touchscreen.tap(1, 1))) return;
     this.diary.write(`${this.title} takes another tab`);
@@ -194,7 +194,7 @@ export class Player {
     await countTimers(this.page);
   }
 
-  /** On a phone it comes with the app. A browser loads it, and waits for ever if the network goes meanwhile. */
+  /** Waits until the browser has loaded the database: offline it would never come. On phones it is part of the app. */
   async #databaseIsThere() {
     const isLoaded = () => performance.getEntriesByType('resource').some(({ name }) => name.endsWith('.wasm'));
     for (let tries = 0; tries < 20; tries++) {
@@ -212,7 +212,7 @@ export class Player {
     }, visibility);
   }
 
-  /** `"label" @x,y words`: the nearest of that name. Where none has all of it, a part is enough. */
+  /** `"label" @x,y words`: the nearest of that name. If no label is equal, it may contain the text. */
   async #touch(what: string, again?: number) {
     const [, label = '', x, y, words] = what.match(/^"(.*?)"(?: @(\d+),(\d+))?(?: (.*))?$/s) ?? [];
     const distance = (spot: Spot) => (x ? Math.hypot(spot.x - Number(x), spot.y - Number(y)) : 0);
@@ -231,7 +231,7 @@ export class Player {
     throw new Error(`${this.title} finds no "${label}"`);
   }
 
-  /** `700 "label"`: once more after 700 ms, on a phone that is slow meanwhile. */
+  /** `700 "label"`: taps twice, 700 ms apart, on a slowed phone. */
   async #tapTwice(what: string) {
     const [ms = ''] = what.split(' ', 1);
     const slow = (rate: number) => this.#debugger.send('Emulation.setCPUThrottlingRate', { rate });

@@ -7,7 +7,10 @@ const host = (...kind: string[]) => [
   enter('苏念', '红娘晓月'),
 ];
 
-/** How a round begins, in a diary's lines: chance alone would hardly ever bring people there. `{苏念}` is her id. */
+/**
+ * How rounds begin, as lines of a diary: places where players hardly ever come by chance. `{苏念}` stands for that user's
+ * id.
+ */
 export const SCENES: readonly (readonly string[])[] = [
   ['陈默 follow im_screen?target_id={苏念}', '陈默 tap "视频通话"', '苏念 tap "接听"'],
   host('专属相亲'),

@@ -6,23 +6,23 @@ export interface Spot {
   isFrame: boolean;
 }
 
-/** What is in sight of somebody. */
+/** What a player sees. */
 export interface Sight {
   words: string;
-  /** Words that only a mistake in the code writes. */
+  /** Text that only a fault in the code can write. */
   odd?: string;
   /** How many diamonds the user seems to have. */
   diamonds?: number;
   toasts: string[];
-  /** Which of the words that are written once each. */
+  /** Those texts in sight that are written only once. */
   secrets: string[];
   spots: Spot[];
   dialogs: string[];
-  /** A tap beside the sheet closes it. */
+  /** Whether a tap beside the sheet closes it. */
   isClosable: boolean;
   isBusy: boolean;
   isHome: boolean;
-  /** The app has been quit. */
+  /** Whether the app was quit. */
   isLeft: boolean;
   /** What stands in each of a room's windows, and how many users the room seems to have. */
   seats: (string | undefined)[];
@@ -39,7 +39,7 @@ export function look(): Sight {
     const [x, y] = [Math.round(left + width / 2), Math.round(top + height / 2)];
     return width > 3 && height > 3 && x >= 0 && y >= 0 && x < innerWidth && y < innerHeight ? { x, y } : undefined;
   };
-  /** Where a finger reaches it. */
+  /** The place where a finger reaches an element, if any. */
   const reach = (element: Element) => {
     const place = placeOf(element);
     const hit = place && document.elementFromPoint(place.x, place.y);

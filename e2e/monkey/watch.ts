@@ -3,15 +3,15 @@ import { type Room, seatOf } from '../../sandbox/world/rooms';
 import type { Player } from './player';
 import { look, type Sight } from './sight';
 
-/** Tells when something has been wrong for so many looks. */
+/** Reports what was wrong in more than so many looks in a row. */
 type Lasts = (kind: string, looks: number, isWrong: unknown, what?: string) => void;
 
-/** These go on by themselves. */
+/** Payments that go on by themselves. */
 const BY_THE_MINUTE = ['视频通话', '私密相亲'];
 
 /** Looks at every page once a second, and finds what no user should see for long. */
 export class Watch {
-  /** Nobody does anything: numbers must agree. */
+  /** Whether all players rest, so that numbers must agree. */
   isResting = false;
   readonly #wrong = new Map<string, number>();
   readonly #paid = new Map<Player, number>();
@@ -21,7 +21,7 @@ export class Watch {
   async begin() {
     while (!this.players.some(({ diary }) => diary.isClosed)) {
       await wait(1000);
-      // A page on its way to another can't be asked.
+      // A page that is loading can't be inspected.
       await Promise.all(this.players.map((player) => this.#inspect(player).catch(() => {})));
     }
   }
@@ -40,7 +40,7 @@ export class Watch {
     this.#comparePurse(player);
     if (player.state === 'away' || player.state === 'hidden') return;
     const sight = await player.page.evaluate(look);
-    if (sight.isLeft) return player.do('return'); // he has quit the app
+    if (sight.isLeft) return player.do('return'); // the player has quit the app
     player.sight = sight;
     const { dialogs, words, spots } = sight;
     const { faults } = player.services.world;
@@ -48,7 +48,7 @@ export class Watch {
     const lasts: Lasts = (kind, looks, isWrong, what = words) => this.#lasts(player, kind, looks, isWrong, what);
 
     lasts('blank page', 6, !words && !spots.length);
-    // Whoever has asked for an exclusive room waits for the others, at most half a minute.
+    // A request for an exclusive room waits for answers, at most half a minute.
     const isWaiting = /专属|等待/.test(dialogs.at(-1) ?? '');
     lasts('nothing to touch', 10, isCalm && !spots.length && !sight.isClosable && !isWaiting);
     lasts('busy for long', 15, isCalm && sight.isBusy);
@@ -67,7 +67,7 @@ export class Watch {
     if (isCalm && sight.seats[0] !== undefined) this.#compareRoom(player, sight, lasts);
   }
 
-  /** Nobody pays more often than he does something. */
+  /** Reports payments that outnumber the acts. */
   #comparePurse(player: Player) {
     const { money } = player.services.world;
     const bills = money.bills(player.id).filter(({ from_uid, from_money_kind: kind, source_title: title }) => {
@@ -93,7 +93,7 @@ export class Watch {
       const seen = seats[seat];
       const isEmpty = /专属位|相亲|上麦|等待|虚位以待|号位/.test(seen ?? '');
       const isThere = !uid || rooms.actors.has(uid) || publishers.includes(uid);
-      // A seat waits for whoever has lost his connection. Others see it empty.
+      // The seat of a user without connection is kept. Others see it empty.
       const isRight = nick ? seen?.includes(nick.slice(0, 4)) || (isEmpty && !isThere) : isEmpty;
       lasts(
         `seat ${seat}`,
@@ -111,7 +111,7 @@ export class Watch {
   }
 }
 
-/** Where the user is against where the server believes him to be. */
+/** Compares where the player is with where the server has the player. */
 function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: boolean, lasts: Lasts) {
   const { room, id } = player;
   const isHost = room?.owner === id;

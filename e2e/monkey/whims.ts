@@ -1,14 +1,14 @@
 import type { Player } from './player';
 import { look, type Spot } from './sight';
 
-/** Who plays, and what a finger looks for first: what is rare would otherwise never be reached. */
+/** The players, and the buttons that each prefers, which would be reached too rarely by chance. */
 export const PEOPLE: Record<string, RegExp> = {
   红娘晓月: /^(我要开播|开启直播|同意并继续|接受|连麦管理|一键邀请|推荐用户|邀请上麦|回原直播)/,
   陈默: /^(申请相亲|申请上麦|免费相亲)|红娘晓月/,
   苏念: /^(申请相亲|申请上麦|免费相亲)|红娘晓月/,
 };
 
-/** What somebody is after for a while. */
+/** Interests. Each player has one for a while. */
 const WISHES = [
   /视频通话|接听|开启视频|^(电话|通话)/,
   /礼物|赠送|送TA|充值|支付|购买|钻石|余额/,
@@ -20,11 +20,11 @@ const WISHES = [
   /匹配|配对|征婚|喜欢|打招呼/,
   /设置|编辑|资料|拉黑|举报|关注/,
 ];
-/** Whoever has begun something wants to end it. */
+/** Buttons that complete something. */
 const ENDS =
   /^(发送|确[定认]|完成|提交|保存|继续|同意|立即|去相遇|下一步|我?知道了|开启直播|本机号码一键登录|申请|支付)/;
 
-/** Where notices and messages lead; `id` is somebody else's. */
+/** Links of notices and messages. `id`: of another user. */
 const links = (id: number) =>
   `im_screen?target_id=${id} enter_room?live_user_id=${id} user_data_page?user_id=${id} group_screen?group_id=3001
   live_room/random/enter match_page marriage_corner blind_date_corner recommend/user_onlive friends_apply task_center
@@ -43,7 +43,7 @@ const faultsFor = (user: string) => [
   { at: 'conn', action: 'cut' },
 ];
 
-/** What somebody does next, by a dice of his own: the same for the same seed, as long as he sees the same. */
+/** Chooses a player's next act at random: the same for the same seed, as long as the player sees the same. */
 export class Whims {
   #state: number;
   /** How often each button was touched: new ones come first. */

@@ -1,6 +1,6 @@
 import { SYSTEMS, test } from './phone';
 
-test.concurrent.for(SYSTEMS)('%s: a text, a photo and a voice reach her', async (system, { take }) => {
+test.concurrent.for(SYSTEMS)('%s: a text, a photo and a voice message are sent', async (system, { take }) => {
   const phone = take(system, { lab: 'chat', as: '月老阿诚' });
   await phone.tap('聊天');
   await phone.raiseKeyboard(330);
@@ -16,7 +16,7 @@ test.concurrent.for(SYSTEMS)('%s: a text, a photo and a voice reach her', async 
   await phone.miss('重新发送');
 });
 
-test('whoever is called can answer after a while of ringing, and both see and hear each other', async ({
+test('a call can be answered after a while of ringing, and both see and hear each other', async ({
   take,
   services: { world },
   expect,
@@ -24,7 +24,7 @@ test('whoever is called can answer after a while of ringing, and both see and he
   const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
   world.follows.set(him, her);
   world.follows.set(her, him);
-  for (const id of [him, her]) Object.assign(world.people.get(id) ?? {}, { user_flag: 4 }); // their papers were seen
+  for (const id of [him, her]) Object.assign(world.people.get(id) ?? {}, { user_flag: 4 }); // certified
   world.money.earn(him, 'diamond', 10_000, '充值');
 
   const hers = take('ios', { lab: 'home', as: '苏念' });

@@ -7,15 +7,17 @@ import { layNow, textOf, top } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 /**
- * What can't be read where it stands: words that run out of their box or off the screen, words on other words or under
- * the phone's own bars, buttons there, and the first digits of a number. `isAtRest`: nothing slides over them now, and
- * those half under something else count as well.
+ * Finds texts that can't be read where they are: cut off, overlapping or under the phone's bars, and buttons there.
+ * `isAtRest`: nothing moves now, so that half covered texts count, too.
  */
 export function crowded(isAtRest = false) {
   layNow();
   const found = new Set();
   let inSight = [];
-  /** `seen` is the part of the glass where it can be seen, `edge` what no words should cross, `list` what moves them. */
+  /**
+   * `seen`: the visible part of the screen. `edge`: the box that no text should cross. `list`: the list that scrolls
+   * the view.
+   */
   function look({ node, place }, [x, y], seen, edge, list) {
     const { opacity, transform, overflow, ...style } = styleOf(node);
     const moves = (transform ?? []).flatMap(Object.entries);
@@ -74,7 +76,7 @@ const SLACK = 3;
 const isUnderBars = ([, above, , below]) =>
   above < BARS.top - SLACK || (!keyboardHeight && below > FOOT + SLACK && above < SIZE.height);
 
-/** However far one scrolls. */
+/** Whether the end of a list stays under the phone's bar when it is scrolled to the end. */
 function endsUnderBar({ name, children }, [, above, , below]) {
   const content = children.at(-1);
   if (!/ScrollView$/.test(name) || content?.props.flexDirection === 'row' || keyboardHeight) return false;
@@ -112,7 +114,7 @@ const isButton = (node) =>
 
 const sizeOf = ([left, above, right, below]) => (right - left) * (below - above);
 
-/** What two boxes share, if it is more than so much. */
+/** The overlap of two boxes, if it is wider and higher than `least`. */
 function meet(one, other, least = 0) {
   const both = one.map((side, i) => (i < 2 ? Math.max(side, other[i]) : Math.min(side, other[i])));
   return both[2] - both[0] > least && both[3] - both[1] > least ? both : undefined;

@@ -32,7 +32,7 @@ export const error = run('(message, code) => Object.assign(new Error(message), c
 /** Bytes that the app knows as such. */
 export const bytes = run('(from) => Uint8Array.from(from)');
 
-/** What nobody caught. */
+/** Uncaught errors. */
 export const uncaught = [];
 export const guarded = (work) => {
   try {
@@ -43,12 +43,12 @@ export const guarded = (work) => {
 };
 process.on('unhandledRejection', (failure) => uncaught.push(failure));
 
-/** What the app told its console: pairs of a level and a text. */
+/** The lines of the app's console, as pairs of level and text. */
 export const told = [];
 
 const timers = new Map();
 let lastTimer = 0;
-/** Those whose time has come while all stand still. */
+/** Timers that were due while all were stopped. */
 let late;
 const timer = (begin, end) => [
   (work, ms, ...args) => {

@@ -1,6 +1,6 @@
 import { test } from './phone';
 
-test('whoever has a full phone reads and answers, and finds his login and what came at the next start', async ({
+test('on a full phone chats work, and login and messages last over a restart', async ({
   take,
   services: { world },
 }) => {
@@ -10,7 +10,7 @@ test('whoever has a full phone reads and answers, and finds his login and what c
   const phone = take('android', { lab: 'home', as: '陈默' });
   const openChat = async () => {
     await phone.tap('消息');
-    await phone.see('朋友都在这里'); // a full phone forgets that he has seen it
+    await phone.see('朋友都在这里'); // a full phone can't store that it was shown
     await phone.tap('关闭');
     await phone.tap('苏念');
   };

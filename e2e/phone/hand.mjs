@@ -24,7 +24,7 @@ const { BUNDLE, PAGE, LOGS } = process.env;
 
 const webPage = () => find(({ props }) => props.newSource);
 
-/** One phone in the hand of its user, who does what phone.ts tells him: that lists his ways. */
+/** The functions of the phone, which phone.ts describes. */
 const ways = {
   async see(what) {
     await until(
@@ -80,7 +80,7 @@ const ways = {
   refuse: (...kinds) => void kinds.map((kind) => refused.add(kind)),
   permit,
 
-  /** Android's timers stand still then, unless the app has a task. An iPhone lets it go on for a moment. */
+  /** Android stops the app's timers then, unless it has a task. An iPhone lets the app run for a moment. */
   async leave() {
     await until(
       () => !isAsking(),
@@ -150,7 +150,7 @@ const ways = {
 
   readFor: (ms) => unreadUntil(pause(ms), true),
 
-  /** Once what was touched has come in. */
+  /** Waits for pages that are coming in. */
   async shot(file) {
     await pause(600);
     await paint(file);
@@ -195,10 +195,10 @@ async function unreadUntil(end, isAtRest) {
   return [...unread];
 }
 
-/** The last page that was opened has a field. */
+/** Whether the last opened page has a field. */
 let isForm = false;
 
-/** A field that its writer can't see: `FormScroll` brings it above the keyboard. */
+/** Checks that the keyboard doesn't cover the field of a page. */
 async function hiddenBelowKeys(lab, page) {
   await until(
     () => !fields().length,
@@ -245,7 +245,7 @@ function counted(id) {
 const BROKEN = /\b(Type|Reference|Syntax)Error\b/;
 const CRASH = /EXCEPTION CAUGHT/;
 
-/** What went wrong since one last asked, each once. */
+/** The faults since the last call, each once. */
 function faults() {
   const errors = uncaught.splice(0).map((error) =>
     String(error?.stack ?? error)

@@ -1,12 +1,12 @@
 import { SYSTEMS, test } from './phone';
 
-test.concurrent.for(SYSTEMS)('%s: a link that starts the app waits for its user', async (system, { take }) => {
+test.concurrent.for(SYSTEMS)('%s: a link that starts the app opens after the login', async (system, { take }) => {
   const phone = take(system, { lab: 'home', as: '陈默', link: 'quelvar://com.tesmar.morva/wallet' });
   await phone.tap('陈默');
   await phone.see('钱包');
 });
 
-test('android: whoever has swiped the app away in a room is led to his page by a link', async ({ take, expect }) => {
+test('android: a link opens its page after the app was swiped away in a room', async ({ take, expect }) => {
   const phone = take('android', { lab: 'home', as: '陈默' });
   await phone.tap('陈默');
   await phone.tap('红娘静姝');
@@ -17,7 +17,7 @@ test('android: whoever has swiped the app away in a room is led to his page by a
   await phone.see('钱包');
 });
 
-test('android: a page of the web makes room for the keyboard, and the back key leaves it once its own history has ended', async ({
+test('android: a web page makes room for the keyboard, and the back key closes it at the end of its history', async ({
   take,
   services,
   expect,

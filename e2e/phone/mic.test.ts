@@ -5,10 +5,10 @@ import { SYSTEMS, test } from './phone';
 const SUNGLASSES = 23;
 
 test.concurrent.for(SYSTEMS)(
-  '%s: a guest comes to the mic once he permits it, and is seen again after he was away, not meanwhile, and wears a gift',
+  '%s: a guest needs the permission for the mic, is not seen while the app is in the background, and wears a gift',
   async (system, { take, services: { world }, expect }) => {
     const [him, host] = [world.named('陈默')?.id ?? 0, world.named('红娘婉秋')?.id ?? 0];
-    Object.assign(world.people.get(him) ?? {}, { user_flag: 4 }); // his papers were seen
+    Object.assign(world.people.get(him) ?? {}, { user_flag: 4 }); // certified
     world.money.earn(him, 'diamond', 10_000, '充值');
     for (const { id, owner } of world.rooms.all()) if (owner !== host) world.rooms.close(id);
 

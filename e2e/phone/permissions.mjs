@@ -2,7 +2,7 @@ import { error } from './engine.mjs';
 import { memoryOf } from './modules/memory.mjs';
 import { isIos } from './sources.mjs';
 
-/** What the phone's user allows the app: whatever it asks him for, unless he refuses it. */
+/** The permissions of the app. The user grants all that aren't `refused`. */
 const said = memoryOf('permissions');
 export const refused = new Set();
 
@@ -13,29 +13,29 @@ const KINDS = [
   [/notification/i, 'notifications'],
   [/media|storage/i, 'album'],
 ];
-/** As a module, a function of it or a permission of Android's names it. */
+/** The kind that is meant by the name of a module, a function or an Android permission. */
 export const kindOf = (name) => KINDS.find(([sign]) => sign.test(name))?.[1];
 
 export const isAllowed = (kind) => said[kind] === 'yes';
 export const allowed = () => Object.keys(said).filter(isAllowed);
-/** An iPhone asks once, Android twice. Then only the system's settings help. */
+/** An iPhone asks once, Android twice. Afterwards only the system's settings can grant it. */
 export const canAsk = (kind) => (isIos ? !said[kind] : said[kind] !== 'never');
 
 let cover = () => {};
-/** Hears whether something of the system's lies over the app. */
+/** Called when a dialog of the system covers the app, and when it is gone. */
 export const onCover = (hear) => {
   cover = hear;
 };
 
 let open = 0;
-/** Whether the system waits for his answer. */
+/** Whether the system waits for the user's answer. */
 export const isAsking = () => open > 0;
 
 /** The system's own question. */
 export async function ask(kind) {
   if (isAllowed(kind) || !canAsk(kind)) return;
   if (!open++) cover(true);
-  await new Promise((done) => setTimeout(done, 300)); // he reads it
+  await new Promise((done) => setTimeout(done, 300)); // time to read the question
   if (!--open) cover(false);
   const no = said[kind] ? 'never' : 'no';
   said[kind] = refused.has(kind) ? no : 'yes';
@@ -46,7 +46,7 @@ export const permit = (kind) => {
   said[kind] = 'yes';
 };
 
-/** What modules do that don't ask by themselves. */
+/** For modules that need a permission but don't ask for it. */
 export function demand(kind) {
   if (!isAllowed(kind)) throw error(`The app has no permission for the ${kind}`);
 }

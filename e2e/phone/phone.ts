@@ -14,71 +14,74 @@ export const SYSTEMS: System[] = ['android', 'ios'];
 
 type Permission = 'camera' | 'microphone' | 'location' | 'album' | 'notifications';
 
-/** What the user of a phone does, and what he sees: words, or what is labelled so. Each waits for what it needs. */
+/** A phone in use. Views are found by text or label. Each function waits for what it needs. */
 export interface Phone {
   see(what: string | RegExp): Promise<void>;
   miss(what: string | RegExp): Promise<void>;
   /** `ms`: how long the finger stays. */
   tap(what: string | RegExp, ms?: number): Promise<void>;
-  /** Types into the last field in sight, which he empties first. */
+  /** Types into the last visible field, in place of its text. */
   write(text: string): Promise<void>;
-  /** It covers so much of the screen, and lifts the field above it, or the page of the web that is open. */
+  /** Opens the keyboard, `height` high, for the last field or the open web page. */
   raiseKeyboard(height: number): Promise<void>;
-  /** With films of his own, say: nothing more can be stored. */
+  /** Fills the phone: nothing more can be stored. */
   fill(): Promise<void>;
-  /** From now on he says no where the system asks him, which it does as the app wants something. */
+  /** From now on the user refuses these permissions. */
   refuse(...what: Permission[]): Promise<void>;
-  /** In the system's settings. */
+  /** Grants a permission in the system's settings. */
   permit(what: Permission): Promise<void>;
-  /** Looks at something else on his phone. */
+  /** Puts the app into the background. */
   leave(): Promise<void>;
   comeBack(): Promise<void>;
-  /** Swipes the app away. An Android may let it run on without a window. */
+  /** Swipes the app away. Android can let it run on without a window. */
   sweepAway(): Promise<void>;
-  /** Opens it again where it still runs, perhaps by a link. */
+  /** Opens the app again while it still runs, with or without a link. */
   openWindow(link?: string): Promise<void>;
-  /** With an Android: it gives all sound to that. An iPhone silences a room by itself, in both directions. */
+  /** Android only: a telephone call, which takes all sound. An iPhone mutes rooms by itself. */
   telephone(isTalking: boolean): Promise<void>;
-  /** In the phone's bar, by its title or its text. */
+  /** Taps a notice of the phone, found by its title or text. */
   tapNotice(what: string): Promise<void>;
-  /** Ends the app and starts it anew, as its user finds it. */
+  /** Ends the app and starts it again. */
   restart(): Promise<void>;
-  /** So many times, half a second apart. */
+  /** Presses the back key `times` times, half a second apart. */
   pressBack(times?: number): Promise<void>;
-  /** As if another app had the phone open it. */
+  /** Opens a link, as another app does. */
   openLink(address: string): Promise<void>;
-  /** At least so many people, each with a picture. */
+  /** Waits until at least so many people are seen on video. */
   seeVideos(least: number): Promise<void>;
   look(): Promise<{
-    /** What the last field holds. */
+    /** The text of the last field. */
     field?: string;
     /** What the user has allowed. */
     allowed: Permission[];
-    /** The screen stays on. */
+    /** Whether the screen stays on. */
     isAwake: boolean;
-    /** The phone's bar says that the app runs. */
+    /** Whether the phone shows that the app runs. */
     isInBar: boolean;
-    /** … and its timers go on in the background. */
+    /** Whether its timers run in the background. */
     hasTimers: boolean;
     hasFoundPlace: boolean;
-    /** The phone's sound is that of a call, and no other sound of the app has changed that. */
+    /** Whether the phone's sound is set up for a call. */
     hasMicrophone: boolean;
     output: 'headphones' | 'loudspeaker' | 'earpiece';
     /** Addresses that the app had other apps open, or "the settings". */
     openedOutside: string[];
-    /** Where the back key can lead within a page of the web. Nothing while that loads. */
+    /** Whether the web page has a history to go back in. Undefined while it loads. */
     hasPagesBehind?: boolean;
-    /** The microphone is open, and the camera. */
+    /** Whether the microphone and the camera are open. */
     isHeard: boolean;
     isSeen: boolean;
-    /** What the filter does with the camera's picture: its strengths in their order, and whether his face wears a sticker. */
+    /**
+     * What the filter does with the camera's picture: its strengths in their order, and whether the face wears a
+     * sticker.
+     */
     painted?: { strengths: number[]; isWorn: boolean };
   }>;
-  /** What he can't read where it stands, within so many milliseconds. */
+  /** Texts that can't be read where they are, within so many milliseconds. */
   readFor(ms: number): Promise<string[]>;
-  /** A picture of what he sees, into a PNG file. `GLASS=414x896x3` before the command: as on another phone. */
+  /** Writes a screenshot into a PNG file. `GLASS=414x896x3` before the command: as on another phone. */
   shot(file: string): Promise<void>;
-  /** Opens a share of all pages by their routes, and gives those that fail. */
+  /** Opens a share of all pages by their routes. Returns those that fail. */
   openPages(share: number, shares: number): Promise<string[]>;
 }
 
@@ -87,15 +90,13 @@ export function lengthenNames({ people }: Services['world'], except: string) {
 }
 
 interface Tools {
-  /** Stand-in servers of the test's own. */
+  /** Own stand-in servers of the test. */
   services: Services;
-  /**
-   * Somebody's phone, with the app just started: by a link, or without one. `lab` opens a page of src/page/lab.
-   */
+  /** A phone on which the app has just started, with or without a link. `lab` opens a page of src/page/lab. */
   take(system: System, page?: { lab: string; as: string; link?: string }): Phone;
 }
 
-/** A test that takes phones into its hands. An error that nobody caught in an app fails it. */
+/** A test with phones. It fails by an uncaught error in an app. */
 export const test = plain.extend<Tools>({
   services: async ({ task: _ }, use) => {
     const services = await ownServices({ port: 0 });
@@ -132,7 +133,7 @@ interface Answer {
   wrong: string[];
 }
 
-/** The app runs in a process of its own, which takes each way in turn and answers. */
+/** Runs the app in its own process, which performs one function after another. */
 function turnOn(env: NodeJS.ProcessEnv) {
   let app: ChildProcess;
   const waiting: ((answer: Answer) => void)[] = [];

@@ -3,7 +3,7 @@ import { SYSTEMS, test } from './phone';
 const APP = 'quelvar://com.tesmar.morva';
 
 test.concurrent.for(SYSTEMS)(
-  '%s: somebody says whom he looks for, and cuts a photo of himself',
+  '%s: a user records whom she looks for, and another one crops a photo',
   async (system, { take, services: { world }, expect }) => {
     const hers = take(system, { lab: 'home', as: '苏念', link: `${APP}/friend_condition` });
     await hers.tap('苏念');

@@ -1,7 +1,7 @@
 import { SYSTEMS, test } from './phone';
 
 test.concurrent.for(SYSTEMS)(
-  '%s: what comes while the app is away stands in the phone’s bar, opens from there, and outlives a restart',
+  '%s: a message to an app in the background makes a notice, which opens the chat, and is kept over a restart',
   async (system, { take, expect }) => {
     const hers = take(system, { lab: 'home', as: '苏念' });
     await hers.tap('苏念');
@@ -23,7 +23,7 @@ test.concurrent.for(SYSTEMS)(
 
     await hers.restart();
     await hers.tap('消息');
-    await hers.see('朋友都在这里'); // once on each phone, over the conversations
+    await hers.see('朋友都在这里'); // a guide that comes once on each phone
     await hers.tap('关闭');
     await hers.tap('陈默');
     await hers.see('好呀');

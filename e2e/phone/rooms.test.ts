@@ -11,7 +11,7 @@ const KINDS: Record<System, RoomKind[]> = {
 test.concurrent.for(SYSTEMS)(
   '%s: long names and large numbers can be read in rooms',
   async (system, { take, services: { world }, expect }) => {
-    const giver = world.named('苏念')?.id ?? 0; // a new level of his own would lie over the room
+    const giver = world.named('苏念')?.id ?? 0; // a new level of the viewer would cover the room
     const gift = giftOf(CASTLE);
     lengthenNames(world, '陈默');
     const phone = take(system, { lab: 'home', as: '陈默' });

@@ -14,7 +14,7 @@ const made = (tag, name, props, handle) => ({ tag, name, props, children: [], fa
 const changed = (node, props, children) => ({ ...node, props: { ...node.props, ...props }, children });
 export const boxOf = (node) => node?.family?.box ?? { x: 0, y: 0, ...SIZE };
 
-/** Where a view stands on the glass now. */
+/** The place of a view on the screen. */
 function placeOf(node) {
   layNow();
   const place = { ...boxOf(node) };
@@ -158,7 +158,7 @@ let lastRest = 0;
 /** A finger that comes as a list comes to rest only holds the list. */
 export const isStill = () => performance.now() - lastRest > 50;
 
-/** A list has come to rest somewhere. */
+/** Scrolls a list to a place, at once. */
 function scroll(node, wanted) {
   layNow(); // it is as long as what was drawn last
   const [{ width, height }, content] = [boxOf(node), boxOf(node.children.at(-1))];
@@ -232,7 +232,7 @@ export async function touch(node, ms = 0) {
   await pause(60);
 }
 
-/** The keyboard covers so much of the screen, for whoever types there. */
+/** Focuses a field and opens the keyboard. */
 export function enterField(node, height) {
   fire(node, 'topFocus');
   raiseKeyboard(height);

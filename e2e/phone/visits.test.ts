@@ -1,9 +1,9 @@
 import type { Services } from '../services';
 import { type Phone, SYSTEMS, test } from './phone';
 
-/** With the code that is sent to a number. */
+/** Logs in with the code that is sent to a phone number. */
 async function logIn(phone: Phone, number: string, { world }: Services) {
-  await phone.tap('其他登录方式'); // than with the number of the SIM card
+  await phone.tap('其他登录方式'); // instead of the number of the SIM card
   await phone.tap('已阅读并同意');
   await phone.write(number);
   await phone.tap('下一步');
@@ -13,7 +13,7 @@ async function logIn(phone: Phone, number: string, { world }: Services) {
 }
 
 test.concurrent.for(SYSTEMS)(
-  '%s: somebody logs in by SMS, says something in a room, and changes his name',
+  '%s: a user logs in by SMS, writes in a room, and changes the name',
   async (system, { take, services, expect }) => {
     const phone = take(system);
     if (system === 'ios') await phone.tap('同意并继续');
@@ -34,7 +34,7 @@ test.concurrent.for(SYSTEMS)(
     await phone.tap('编辑资料');
     await phone.tap('昵称');
     await phone.see('修改昵称');
-    const letters = 'chen\u2006xiao\u2006ming'; // they may be too many, until their word is chosen
+    const letters = 'chen\u2006xiao\u2006ming'; // unfinished input may be longer than a name
     await phone.write(letters);
     expect(await phone.look()).toMatchObject({ field: letters });
     await phone.write('陈小明');
@@ -42,7 +42,7 @@ test.concurrent.for(SYSTEMS)(
   },
 );
 
-test.concurrent('android: no key of the phone covers what whoever is new has to tap', async ({ take, expect }) => {
+test.concurrent('android: the phone’s keys cover no button of the registration', async ({ take, expect }) => {
   const phone = take('android', { lab: 'home', as: '新人' });
   await phone.tap('新人');
   await phone.tap('男士');
@@ -52,7 +52,7 @@ test.concurrent('android: no key of the phone covers what whoever is new has to 
 });
 
 test.concurrent.for(SYSTEMS)(
-  '%s: whoever logs out is left alone, and is himself when he logs in again',
+  '%s: after a logout the app stops working in the background, and another login is possible',
   async (system, { take, services, expect }) => {
     const phone = take(system, { lab: 'home', as: '陈默' });
     await phone.tap('陈默');
@@ -80,7 +80,7 @@ test.concurrent('android: the back key leaves a room when it is pressed twice', 
 });
 
 test.concurrent.for(SYSTEMS)(
-  "%s: another site's page opens in the phone's browser, under no name that its sender wrote",
+  "%s: a page of another site opens in the phone's browser, and shows its address in place of the link's title",
   async (system, { take, expect }) => {
     const phone = take(system, { lab: 'home', as: '陈默' });
     await phone.tap('陈默');

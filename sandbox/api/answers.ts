@@ -8,9 +8,9 @@ import { signatureOf } from './signature';
 
 /** A request as its handler sees it. */
 export interface Ask {
-  /** Who asks. Taking it refuses everybody who isn't logged in. */
+  /** The user who asks. Reading it refuses requests without a login. */
   readonly me: Person;
-  /** Who asks, where strangers may ask too. */
+  /** The user who asks, if logged in. */
   readonly guest: Person | undefined;
   readonly session: string;
   readonly params: Params;
@@ -19,12 +19,12 @@ export interface Ask {
 }
 
 /**
- * Requests and what becomes of them: a handler gives the answer's "data" or refuses (`throw refuse(code, message)`).
- * Everything around it, the session, the signature, the envelope, happens here.
+ * Handlers by request. Each returns the answer's "data" or refuses (`throw refuse(code, message)`). Session, signature
+ * and envelope are handled here.
  */
 export type Answers = Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ask: Ask) => unknown>;
 
-/** An answer that neither keeps nor checks anything. There should be few; /sandbox/ lists them. */
+/** A handler that always gives the same answer. /sandbox/ lists them. */
 export const nothing = (data?: unknown) => Object.assign(() => data, { isIdle: true });
 
 class Beside {
@@ -34,7 +34,7 @@ class Beside {
   ) {}
 }
 
-/** Some values stand beside "data" in the answer, the marks of paged lists above all. */
+/** An answer with values beside "data", as paged lists have. */
 export const beside = (values: Record<string, unknown>, data?: unknown) => new Beside(values, data);
 
 /** A page of a list and whether more follow. */
@@ -81,7 +81,7 @@ export function answerRequests(server: Server, world: World, ...tables: Answers[
   for (const path of new Set(elsewhere)) server.handle(path, answer);
 }
 
-/** Told once, so that a feature's author sees what is missing here. */
+/** Logs a request without a handler once. */
 function unanswered(request: string, world: World) {
   if (!world.unanswered.has(request)) world.log(`No answer yet: ${request}`);
   world.unanswered.add(request);

@@ -47,12 +47,12 @@ const get = async (path: string) => (await fetch(services.address + path)).json(
 const lever = (path: string, body: Body) =>
   fetch(`${services.address}sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) });
 
-test('signs what is there, sorted', () => {
+test('the signature covers the sorted parameters', () => {
   const expected = md5Hex(settings.http.signSalt + md5Hex('a1b2ids[1 2]m{"x":null}'));
   expect(signatureOf({ b: '2', a: 1, c: '', d: null, ids: [1, 2], m: { x: null }, ss_s: 'old' })).toBe(expected);
 });
 
-test('survives addresses that are none', async () => {
+test('malformed addresses do no harm', async () => {
   for (const odd of ['/', '%', '/%00?%', 'sandbox/portrait/%E0%A4%A']) await fetch(services.address + odd);
   expect((await fetch(`${services.address}sandbox/`)).status).toBe(200);
 });
@@ -69,7 +69,7 @@ test.each([
   expect(await ask()).toMatchObject({ dm_error: code, err_msg: expect.any(String) });
 });
 
-test('lets somebody in with the code that was sent, once', async () => {
+test('a code logs in once', async () => {
   const phone = '8613800001234';
   const encrypted = () => bytesToHex(rsaEncrypt(phone, readPublicKey(settings.serverKey)));
   const ask = () => post('api/user/account/phone_code', { phone: encrypted(), secret: md5Hex(phone) });
@@ -97,7 +97,7 @@ test('lets somebody in with the code that was sent, once', async () => {
   expect((await logIn(again.id, again.code)).data).toMatchObject({ first_login: false, uid: data.uid, gender: 2 });
 });
 
-test('a photo that a phone has sent up lies on the same server for the browser', async () => {
+test('a photo uploaded by a phone has an address that works in the browser, too', async () => {
   const phone = services.address.replace('localhost', '127.0.0.1');
   const photo = (address: string) => `${address}sandbox/file/a.png`;
   const body = { session: me.session, albums: [photo(phone)] };
@@ -110,7 +110,7 @@ test('a photo that a phone has sent up lies on the same server for the browser',
   expect(user.albums).toEqual([photo(services.address)]);
 });
 
-test('every person reads as the app reads users', async () => {
+test('all sample people can be read as users of the app', async () => {
   for (const uid of services.world.people.keys()) {
     const { data } = await post('api/user/profile/other_info', { uid, session: me.session });
     expect(UserInfo.fromJson(data.user)).toMatchObject({ id: uid, nick: services.world.people.get(uid)?.nick });
@@ -120,7 +120,7 @@ test('every person reads as the app reads users', async () => {
 /** Rows of lists leave out some keys of a user, and others stand around the records or name their kind. */
 const passedOver = new Set(['in_room_info', 'feed_count', 'is_follow', 'kind_name', 'dm_error', 'err_msg']);
 
-test('the app reads what it is served, and knows all its keys', async () => {
+test('the app can read the answers, and knows all their keys', async () => {
   const { world } = services;
   const { session } = me;
   const [gift] = gifts.all;
@@ -163,7 +163,7 @@ test('the app reads what it is served, and knows all its keys', async () => {
   expect(served[0]?.[1]).toHaveLength(world.rooms.all().length);
 });
 
-test('gives a list page by page', async () => {
+test('lists come page by page', async () => {
   const rooms: string[] = [];
   for (let start = 0, more = 1; more; start += 6) {
     const { data } = await post('api/play/index', { start, size: 6 });
@@ -174,7 +174,7 @@ test('gives a list page by page', async () => {
   expect(rooms).toHaveLength(15);
 });
 
-test('a gift costs its price and reaches its receivers, or nothing happens', async () => {
+test('a gift is paid and reaches all receivers, or nothing happens', async () => {
   const { world } = services;
   const diamonds = () => world.money.of(me.uid, 'diamond').num;
   const send = (gift_id: number, ...to: number[]) => {
@@ -192,7 +192,7 @@ test('a gift costs its price and reaches its receivers, or nothing happens', asy
   expect(() => world.money.spend(me.uid, 'diamond', -1, '')).toThrow('金额错误');
 });
 
-test('an upload comes back as it was, whatever its header says', async () => {
+test('an upload is stored unchanged, whatever its header says', async () => {
   const bytes = Buffer.from([1, 2, 3]);
   const headers = { 'content-type': 'application/json' };
   const { url, etag } = await (
@@ -202,7 +202,7 @@ test('an upload comes back as it was, whatever its header says', async () => {
   expect(Buffer.from(await (await fetch(url)).arrayBuffer())).toEqual(bytes);
 });
 
-test('fails when told to, as often as told', async () => {
+test('ordered failures happen as often as ordered', async () => {
   const ask = () => get('api/user/feed/topics');
   await lever('fail', { path: '/api/user/feed/', code: 500, message: '忙', times: 2 });
   expect([await ask(), await ask(), await ask()].map((answer) => answer.dm_error)).toEqual([500, 500, 0]);
@@ -216,7 +216,7 @@ test('fails when told to, as often as told', async () => {
   expect(performance.now() - start).toBeGreaterThan(75);
 });
 
-test('a restart logs nobody out', () => {
+test('logins last over a restart', () => {
   const person = services.world.settle('远方来客');
   const session = services.world.logIn(person.id);
   const next = new World();

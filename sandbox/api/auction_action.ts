@@ -225,7 +225,8 @@ const isElsewhere = ({ rooms }: World, room: Room, uid: number) => (rooms.with(u
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
 
 /**
- * The host's seat is for users whom the owner has made hosts. A seat of honour goes to the user who has given more in this
+ * The host's seat is for users whom the owner has made hosts. A seat of honour goes to the user who has given more in
+ * this
  * room than the one sitting there. Invited and accepted users can take any seat.
  */
 function takeRole(ask: Ask, room: Room, role: Role) {

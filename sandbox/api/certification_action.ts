@@ -34,7 +34,7 @@ export const certificationAnswers: Answers = {
       certifyFace(world, me);
     });
   },
-  /** The firm that compares faces has an envelope of its own. */
+  /** The vendor's answers have another envelope. */
   'POST /api/server/getfaceid': ({ params }) =>
     beside({
       code: '0',

@@ -35,7 +35,7 @@ export const companyAnswers: Answers = {
     return call && { company_record_id: String(call.id), caller: userRecord(world, call.caller, me) };
   },
 
-  /** Matchmakers who know their trade. */
+  /** Experienced matchmakers. */
   'POST /api/play/company/whitelist': ({ params, world }) => {
     const { role, role_level } = personOf(world, params.int('check_uid'));
     return { check_ret: role === 1 && Number(role_level) > 1 };

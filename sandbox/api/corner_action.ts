@@ -68,7 +68,7 @@ export const cornerAnswers: Answers = {
   'GET /api/corner/guild_index': (ask) => clubsOf(ask, ({ guildHost }) => guildHost === ask.me.id),
 };
 
-/** Nobody joins a club without a face. */
+/** Users need a portrait to join a club. */
 export function checkPortrait({ me }: Ask) {
   if (me.default_portrait) throw refuse(900, '上传头像就可以加入相亲吧啦');
 }

@@ -161,7 +161,7 @@ function endOf(period: 'day' | 'week'): number {
   return end.getTime() / 1000;
 }
 
-/** As they stand on lists of those who have given or got the most. */
+/** The records of users in rankings of gifts. */
 const ranked = (world: World, people: { uid: number; diamond: number }[]) =>
   people.flatMap(({ uid, diamond }) => {
     const person = world.people.get(uid);

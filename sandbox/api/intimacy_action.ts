@@ -17,7 +17,7 @@ export const intimacyAnswers: Answers = {
 
   'GET /api/user/affinity/get_wechat': ({ me, world }) => ({ wechat: world.affinities.numberOf(me.id) }),
 
-  /** The other one is asked for theirs; once both have left one, each reads the other's. */
+  /** Asks the other user for a WeChat number. Once both have left one, each sees the other's. */
   'POST /api/user/affinity/save_wechat': (ask) => {
     const number = ask.params.text('wechat');
     if (!/^[-\w]{5,20}$/.test(number)) throw refuse(1801, '请输入正确的微信号');

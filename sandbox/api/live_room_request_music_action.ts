@@ -27,7 +27,7 @@ import { running } from './room/wanted_room';
 
 const [ON, OFF] = [1, 2];
 const [START, COMPLETE, DELETE, ADD, SCORE] = [1, 2, 3, 4, 5];
-/** For which somebody sings who hasn't chosen a gift. */
+/** The gift for a song if the singer hasn't chosen one. */
 const ROSE = 4;
 
 const liveOf = ({ params, world }: Ask): Room =>
@@ -147,8 +147,9 @@ function singerIn(room: Room, uid: number): number {
 }
 
 /**
- * The song that a gift in a room pays for, if any: a new request, or one that stands in the queue. A gift that names none
- * counts for the next song of its receiver. Refused before anything is paid; the result says that it is.
+ * The song that a gift in a room pays for, if any: a new request, or one that stands in the queue. A gift that names
+ * none
+ * counts for the next song of its receiver. Refuses before anything is paid. The result is called after the payment.
  */
 export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) => void {
   const { me, params, world } = ask;

@@ -7,7 +7,7 @@ import { type Answers, beside, page } from './answers';
 const AREA_WIDENED = 2;
 
 export const nearbyAnswers: Answers = {
-  /** People of the other gender, the nearest first; after those from the wanted area come the others. */
+  /** People of the other gender: first those from the wanted area, then the others, each by distance. */
   'POST /api/user/recommend/home_page': ({ guest, params, world }) => {
     const area = areaOf(params.text('extra'));
     const size = params.int('size', 20);

@@ -22,7 +22,7 @@ function open(kind: RoomKind = 'LIVE') {
 
 const account = ({ id, nick, portrait }: Person) => ({ id, nick, portrait }) as never;
 
-/** What the streaming room says to somebody's app. */
+/** What the streaming service sends to a user's app. */
 function stream({ id }: Person, roomId: string) {
   const said: FromService[] = [];
   const login: Login = { type: 'login', client: 'app', roomId, userId: String(id), userName: '', role: 2 };
@@ -32,7 +32,7 @@ function stream({ id }: Person, roomId: string) {
 
 const phone = ({ id: user }: Person): Device => ({ user, id: 'phone', send() {}, close() {} });
 
-test('who was thrown out comes back by no way before he is let in again', async () => {
+test('a removed user can’t enter the room in any way until the ban is lifted', async () => {
   const { host, guest, place, ids, harassmentController: order } = open('ROOMCHAT');
   const device = phone(guest);
   world.messages.enter(device, { again: false, rooms: [] });
@@ -58,7 +58,7 @@ test('who was thrown out comes back by no way before he is let in again', async 
   await order.addUserToKickOutList(account(guest), 1);
   expect(world.rooms.with(guest.id)).toBeUndefined();
   expect(await ways()).toEqual([1003, 1003, 1003, Failure.Refused, 1]);
-  // His app stays, whatever it was told.
+  // The app doesn't leave by itself.
   await vi.waitFor(() => expect(before.at(-1)?.type).toBe('kickOut'), 4000);
   expect(world.streaming.usersOf(place.id)).toEqual([]);
 
@@ -70,11 +70,11 @@ test('who was thrown out comes back by no way before he is let in again', async 
 
   world.blocks.set(host.id, guest.id);
   expect(await ways()).toEqual([1003, 1003, 1003, Failure.Refused, 1]);
-  guest.noble_info = { noble: 32 }; // nobody keeps a king out
+  guest.noble_info = { noble: 32 }; // kings can enter despite a block
   expect(await ways()).toEqual([0, 0, 0, 0, 0]);
 });
 
-test('nobody keeps order without the right to it', async () => {
+test('only hosts, managers and administrators can moderate a room', async () => {
   const { host, guest, ids, harassmentController: order } = open('ROOMCHAT');
   const [manager, other] = [world.settle('管理甲', 1), world.settle('管理乙', 1)];
   for (const { id } of [manager, other]) await roomAction.addUserToAdminInChatRoom(order.roomInfo, id);
@@ -104,7 +104,7 @@ test('nobody keeps order without the right to it', async () => {
   expect(pull?.errorCode).toBe(1007);
 });
 
-test('a state is asked for once, and a refused change leaves it as it was', async () => {
+test('a state is loaded once, and stays as it was when a change is refused', async () => {
   const { guest, harassmentController: order } = open();
   const asked = vi.spyOn(roomAction, 'doGetHarassmentState');
   expect(await order.doQueryUserHarassmentState(account(guest))).toBe(true);

@@ -12,13 +12,13 @@ const KINDS: [Kind, string][] = [
   ['gold', '活动礼包'],
 ];
 
-/** So many coins are one yuan, which buys so many diamonds. */
+/** How many coins are one yuan, and how many diamonds one yuan buys. */
 const [YUAN, DIAMONDS] = [25, 10];
 
 /** The source of a bill that is a received gift. */
 const GIFT = 1034;
 
-/** What a woman who is no matchmaker may withdraw: in all, in coins, and each time, in yuan. */
+/** Limits for women who are no matchmakers: coins in all, and yuan each time. */
 const limitsOf = ({ money }: World, uid: number) => ({ company_limit: money.of(uid, 'coin').num, per_cash_num: 10 });
 
 const kindOf = (name: string): Kind => (name === 'gold' ? 'gold' : 'coin');

@@ -51,7 +51,7 @@ test('follows make friends, and a block ends them', async () => {
   expect((await blackAction.doGetBlackState(other)).data).toEqual({ state: { black: 0 } });
 });
 
-test('whoever is blocked stands neither among the people nearby nor among the marriage cards', async () => {
+test('blocked users aren’t among the people nearby or the marriage cards', async () => {
   const nearby = () => nearbyAction.doGetNearbyRecommendList(0, '', 0, '', '');
   const cards = () => blindAction.getBlindDateCornerList(0, 0);
   const offered = async () => {
@@ -67,7 +67,7 @@ test('whoever is blocked stands neither among the people nearby nor among the ma
   expect(JSON.stringify([await nearby(), await cards()])).not.toContain(`:${her},`);
 });
 
-test('who merely likes somebody is hidden until that is lifted', async () => {
+test('users who only like somebody are hidden from the conversations until that is lifted', async () => {
   as({ id: other });
   await friendAction.thumbUpUser(me);
   as({ id: me });
@@ -93,14 +93,14 @@ test.each([
   expect((await friendAction.doGetHideUserList(0, 20, -1)).data).toMatchObject({ tot });
 });
 
-test('a host puts out whom he blocks', async () => {
+test('a viewer whom the host blocks is removed from the room', async () => {
   const room = world.rooms.open(me, 'LIVE', { name: '家' });
   world.rooms.enter(room, other);
   await blackAction.doRoomBlackOperation(other, true, room.liveId, room.id);
   expect([world.rooms.with(other), world.blocks.has(me, other)]).toEqual([undefined, true]);
 });
 
-test('somebody without a portrait follows nobody and likes only a few', async () => {
+test('users without a portrait can follow nobody and like only a few', async () => {
   as(world.register('新人'));
   expect(await friendAction.doPostFollowWithUserId(me)).toBe(false);
   const like = (uid: number) => friendAction.thumbUpUser(uid);

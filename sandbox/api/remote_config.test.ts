@@ -8,7 +8,7 @@ import { take } from '#/control/config/setting';
 import { whenNeeded } from '#/control/config/when_needed';
 import { remoteConfig } from './remote_config';
 
-test('tells all that the app reads, and so that it can be read', () => {
+test('the configuration has all keys that the app reads, in the right form', () => {
   const settings = { ...beforeLogon, ...beforeIndex, ...afterIndex, ...whenNeeded };
   const asked = [...beforeLogonKeys, ...beforeIndexKeys, ...afterIndexKeys];
   expect([...asked, ...Object.keys(settings)].filter((key) => !(key in remoteConfig))).toEqual([]);

@@ -18,7 +18,9 @@ const greetings = [
   '想认识一下爱笑的你。',
 ];
 
-/** How gifts are announced, by their "tray_type": those in a row, dear ones, and the dearest. Opacities are the last. */
+/**
+ * How gifts are announced, by their "tray_type": those in a row, dear ones, and the dearest. Opacities are the last.
+ */
 const tray = (from: number[], to: number[], scan = 0) => ({
   bg_colors: [from, to, [...to.slice(0, 3), 0.55]],
   stops: [0, 0.7, 1],
@@ -101,7 +103,7 @@ function newestBuild(app: string) {
   return { [`version_check_manual${app}`]: { ...on, data }, [`force_update${app}`]: { update_type: 0 } };
 }
 
-/** For a user, before his home page. */
+/** For a logged-in user, before the home page opens. */
 const beforeIndex = {
   index_tab_select: on,
   registration_required_avatar: off,
@@ -119,7 +121,7 @@ const beforeIndex = {
   'reward_center_ enable': { ...on, url: '/innerapp/rewards' },
   official_supervision_pic: { pic_str: '/sandbox/poster/supervision.png' },
   home_page_optimize: on,
-  // Sooner, a match would come between whatever else somebody tries here.
+  // Late, so that matches don't disturb other tests.
   match_ab_test: { ...on, dialog_off_time: 20, auto_match_time: 900, new_user_auto_match_time: 900 },
   chat_room_switch: on,
   chat_room_float: { banned_list: [] },
@@ -145,7 +147,7 @@ const beforeIndex = {
   start_guard_service: { start_guard_service: 1 },
 };
 
-/** For a user, once his home page is open. */
+/** For a logged-in user, once the home page is open. */
 const afterIndex = {
   // Home, people and reports.
   exclusive_banner_picture: {
@@ -370,7 +372,10 @@ const unread = [
   ...['corner_top_invite', 'send_gift'],
 ];
 
-/** The remote configuration that this server sends: the main features are on. A key that isn't here keeps the app's own value. */
+/**
+ * The remote configuration that this server sends: the main features are on. A key that isn't here keeps the app's own
+ * value.
+ */
 export const remoteConfig: Record<string, Record<string, unknown>> = {
   ...beforeLogon,
   ...beforeIndex,

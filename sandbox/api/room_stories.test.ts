@@ -18,7 +18,7 @@ import { giftOf } from '../world/gifts';
 import { type RoomKind, streamOf } from '../world/rooms';
 import type { Person } from '../world/world';
 
-/** A host with a new room, and what everybody in it hears. */
+/** A host with a new room, and the messages sent to it. */
 async function open(kind: RoomKind) {
   const host = world.settle('红娘新雨', 1, 1);
   const { room, ids } = await broadcast(host, kind);
@@ -32,7 +32,7 @@ async function broadcast(host: Person, kind: RoomKind) {
   return { room, ids: [room.roomId ?? '', room.liveId ?? ''] as const };
 }
 
-/** Collects the control messages that reach somebody: their number, and what comes with it. */
+/** Collects the control messages that reach a user: their number and content. */
 function listen(user: number, room?: string) {
   const heard: [ctrl: number, extra: Json][] = [];
   const take = ({ objectName, content }: WireMessage) => {
@@ -55,14 +55,14 @@ function listen(user: number, room?: string) {
 
 const diamonds = ({ id }: { id: number }) => world.money.of(id, 'diamond').num;
 
-test('a host invites somebody, who comes, pays for the mic, and is remembered', async () => {
+test('an invited guest comes, pays for the mic, and is listed afterwards', async () => {
   const { host, room, ids } = await open('LIVE');
   const guest = world.settle('远客', 2);
   const heard = listen(guest.id);
   const invite = (uid: number) => roomAction.doSendInvite(ids[1], uid, 'card', { source: 'active' }, ids[0]);
   expect((await invite(guest.id))?.data).toMatchObject({ invite_cool: { [guest.id]: expect.any(Number) } });
   await expect.poll(() => heard).toMatchObject([[0, { room_id: ids[0], live_id: ids[1], invite_source: 'card' }]]);
-  expect(await invite(host.id)).toBeNull(); // 1054: she leads
+  expect(await invite(host.id)).toBeNull(); // 1054: the host herself
 
   as(guest);
   const { list } = (await roomAction.doGetJoinLiveInvitationList()).data as { list: Json[] };
@@ -78,7 +78,7 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
   });
   expect(diamonds(guest)).toBe(before - 20);
   for (const times of [1, 2]) expect((await roomAction.doEndLink(...ids, '')).errorCode, `${times}`).toBe(0);
-  expect(diamonds(guest)).toBe(before); // nobody has seen him
+  expect(diamonds(guest)).toBe(before); // the turn had not begun
   await roomAction.doConfirmJoinLive(...ids);
   world.streaming.emit('publish', { userId: String(guest.id), userName: '', streamId: '', extraInfo: '' }, ids[0]);
   await roomAction.doEndLink(...ids, '');
@@ -106,7 +106,7 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
   expect(HostLiveSummaryModel.fromJson(data)).toMatchObject({ audienceCount: 1 });
 });
 
-test('a live room hears how a wish of its host comes true, and the host may invite by herself', async () => {
+test('a live room is told when a wish of its host is fulfilled', async () => {
   const { host, heard, ids } = await open('LIVE');
   const fan = world.settle('圆梦人', 2);
   const cake = giftOf(12);
@@ -128,7 +128,7 @@ test('only matchmakers open rooms, but anybody has one to chat', async () => {
   expect([await open('LIVE'), await open('ROOMCHAT')]).toEqual([403, 0]);
 });
 
-test('a host whose room goes on leaves the one that she visited', async () => {
+test('a host who continues her room leaves the one that she visited', async () => {
   const visitor = world.settle('串门的红娘', 1, 1);
   await broadcast(visitor, 'LIVE');
   const { ids } = await open('VOICE');
@@ -139,7 +139,7 @@ test('a host whose room goes on leaves the one that she visited', async () => {
   expect(world.rooms.get(ids[0])?.audience).not.toContain(visitor.id);
 });
 
-test('who has left her chat room learns that it still runs, and where, as she goes live', async () => {
+test('a host who goes live is told that her chat room is still open', async () => {
   const { host, ids } = await open('ROOMCHAT');
   world.rooms.leave(host.id);
   const answer = await roomAction.doCreate('', 'LIVE', false, host.id, 1);
@@ -170,7 +170,7 @@ test('the lists of people to invite go on where they ended', async () => {
   expect(seen.size).toBe(world.guests.filter(({ gender }) => gender === 1).length);
 });
 
-test('whoever is muted cannot speak, and whoever is put out cannot come back', async () => {
+test('muted users can’t write, and removed ones can’t come back', async () => {
   const { host, heard, ids } = await open('LIVE');
   const guest = world.settle('路人', 2);
   const say = (key: string) => {
@@ -195,7 +195,7 @@ test('whoever is muted cannot speak, and whoever is put out cannot come back', a
   expect(await roomAction.doKickUser(ids[0], host.id, ids[1], 1)).toMatchObject({ errorCode: 403 });
 
   world.rooms.close(ids[0]);
-  const next = await broadcast(host, 'LIVE'); // he is as unwelcome there
+  const next = await broadcast(host, 'LIVE'); // the ban also holds there
   as(guest);
   expect(await roomAction.doJoin(...next.ids)).toMatchObject({ errorCode: 1003 });
   as(host);
@@ -204,7 +204,7 @@ test('whoever is muted cannot speak, and whoever is put out cannot come back', a
   expect(await roomAction.doJoin(...next.ids)).toMatchObject({ errorCode: 0 });
 });
 
-test('a chat room tells everybody who sits where, who manages it, and what it is about', async () => {
+test('a chat room tells everybody its seats, managers and topic', async () => {
   const { host, room, heard, ids } = await open('ROOMCHAT');
   const guest = world.settle('小唱', 1);
   const state = async () => ChatRoomModel.fromJson((await chatRoomAction.doGetChatRoomInfo(ids[1])).data);
@@ -229,12 +229,12 @@ test('a chat room tells everybody who sits where, who manages it, and what it is
   expect(PlayRoomUser.fromJson(followers.list[0])).toMatchObject({ id: guest.id, isHost: 1 });
 });
 
-test('a wish is offered, bid for with gifts, and sold to the highest bidder', async () => {
+test('a wish is offered, gets bids with gifts, and is sold to the highest bidder', async () => {
   const { host, room, heard, ids } = await open('ROOMPLAY');
   const [star, fan] = [world.settle('许愿人', 1), world.settle('守护者', 2)];
   const seat = (uid: number, role: 'auctioneer' | 'host' | 'v1') =>
     auctionAction.doUpdateRole('auction', 'add', uid, ids[1], role, { behavior: 1 });
-  expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 403 }); // he hasn't asked for it
+  expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 403 }); // without a request
   as(star);
   expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 403 });
   await roomAction.doBehavior('add', ids[1], 1);
@@ -257,7 +257,7 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
   expect(await auctionAction.doEndGame('', ids[1], 'success')).toMatchObject({ errorCode: 403 });
 
   as(host);
-  // Nobody has paid for nothing: the bid came while he thought about it.
+  // A round with a bid can't end unsold.
   expect(await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'default')).toMatchObject({ errorCode: 620 });
   await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'success');
   const told = heard.filter(([ctrl]) => ctrl === 44);
@@ -280,7 +280,7 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
   expect(heard.at(-1)?.[1]).toMatchObject({ auction_result: 3, data: { record_id: '0', role: { bidder: [] } } });
 });
 
-test('angels are those who got much while the game ran', async () => {
+test('angels are guests who got enough gifts during the game', async () => {
   const { host, heard, ids } = await open('ANGEL');
   const guest = world.settle('小天使', 1);
   const room = world.rooms.get(ids[0]);

@@ -29,7 +29,7 @@ beforeEach(() => {
 
 const arrives = (name: string, gender: 1 | 2 = 2, role: 0 | 1 = 0) => as(world.settle(name, gender, role));
 
-/** What the server has told one person in this test. */
+/** The messages that the server has sent to one person in this test. */
 const toldTo = ({ id }: Person) =>
   vi
     .mocked(world.messages.sendPrivate)
@@ -44,7 +44,7 @@ const dataOf = async (request: Promise<{ errorCode: number; data?: unknown } | n
 };
 const codeOf = async (request: Promise<{ errorCode: number } | null>) => (await request)?.errorCode;
 
-test('strangers are matched, talk, and then see who the other is', async () => {
+test('strangers are matched, and their profiles unlock when they have written enough', async () => {
   const me = arrives('寻觅者');
   await matchAction.doStartMatch(true);
   vi.advanceTimersByTime(3000);
@@ -65,7 +65,7 @@ test('strangers are matched, talk, and then see who the other is', async () => {
   expect(await dataOf(matchAction.doMatchInfo())).toMatchObject({ times: 3, match_suc: 1 });
 });
 
-test('somebody in the pool is asked first, and may say no', async () => {
+test('a user who is online is asked first, and can decline', async () => {
   const her = arrives('池中人', 1);
   await matchAction.doJoinPool();
   const him = arrives('又一位寻觅者');
@@ -90,10 +90,10 @@ test.each<[deed: string, (him: number, her: number) => void]>([
   await matchAction.doStartMatch(false);
   vi.advanceTimersByTime(3000);
   const asked = toldTo(him).filter(({ ctrl }) => ctrl === 50);
-  expect(asked).toMatchObject([{ type: 1 }]); // so that no one in the pool was
+  expect(asked).toMatchObject([{ type: 1 }]); // no user who is online was asked
 });
 
-test('a club is founded, reviewed, joined and kept in order', async () => {
+test('a club is founded, reviewed, joined and moderated', async () => {
   const owner = arrives('新吧主', 1);
   const gid = Number((await dataOf(blindBarAction.create('山野茶会', '/pic.png', '一起喝茶'))).gid);
   expect(await codeOf(blindBarAction.createCheck())).toBe(1403);
@@ -122,7 +122,7 @@ test('a club is founded, reviewed, joined and kept in order', async () => {
   expect(await dataOf(blindBarAction.isMember(gid, { uid: guest.id }))).toEqual({ member: false, role: 0 });
 });
 
-test('every card is swiped once, and a like is found again', async () => {
+test('each marriage card is swiped once, and likes are listed', async () => {
   const me = arrives('看卡的人');
   const cards = async (offset: number) => {
     const { list, offset: next } = await dataOf(blindAction.getBlindDateCornerList(offset, 0, '20-30', '不限'));
@@ -132,7 +132,7 @@ test('every card is swiped once, and a like is found again', async () => {
   const her = list[0]?.user?.id ?? 0;
   expect(list.every(({ user }) => user?.gender === 1)).toBe(true);
   const isWished = list.map(({ user }) => (user?.age ?? 0) <= 30);
-  expect(new Set(isWished)).toEqual(new Set([true, false])); // others follow where too few are as he wishes
+  expect(new Set(isWished)).toEqual(new Set([true, false])); // other cards follow after those that match the filters
   expect(isWished.lastIndexOf(true)).toBeLessThan(isWished.indexOf(false));
   const ids = (some: typeof list) => some.map(({ user }) => user?.id);
   const more = await cards(next);
@@ -189,7 +189,7 @@ test('a call rings, is answered, and is paid by the minute', async () => {
     world.streaming.emit(event, { userId: String(id), userName: '', streamId: `${id}`, extraInfo: '' }, roomId);
   await companyAction.doJoinCompanyCall(String((room as Json).live_id));
   publish(her, 'publish');
-  expect(world.money.of(him.id, 'diamond').num).toBe(before); // nobody pays for waiting
+  expect(world.money.of(him.id, 'diamond').num).toBe(before); // waiting costs nothing
   publish(him, 'publish');
   expect(world.money.of(him.id, 'diamond').num).toBe(before - 50);
 
@@ -202,7 +202,7 @@ test('a call rings, is answered, and is paid by the minute', async () => {
   expect(CallHistoryModel.fromJson(list[0])).toMatchObject({ uid: her.id, status: 4, money: '1.00' });
 });
 
-test('a man who hangs up ends the call for both at once', async () => {
+test('hanging up ends the call for both at once', async () => {
   const [him, her] = [arrives('挂断者'), arrives('被挂断者', 1)];
   const { room } = await dataOf(companyAction.doStartCompanyCall(him.id, 'IM'));
   const { room_id: roomId, live_id: liveId } = room as Json;
@@ -211,10 +211,10 @@ test('a man who hangs up ends the call for both at once', async () => {
   const stream = { userId: String(him.id), userName: '', streamId: 'his', extraInfo: '' };
   for (const event of ['publish', 'unpublish'] as const) world.streaming.emit(event, stream, String(roomId));
   world.streaming.emit('logout', stream.userId, String(roomId));
-  expect(world.calls.together(him.id, her.id)).toBe(false); // or his next call would lead back into this one
+  expect(world.calls.together(him.id, her.id)).toBe(false); // otherwise the next call would lead back into this room
 });
 
-test('it rings no longer for a caller whose phone sleeps, and he reads so when he is back', () => {
+test('a call is cancelled when the caller’s phone sleeps, and the caller is told afterwards', () => {
   const [her, him] = [arrives('被吵醒的人', 1), arrives('睡着的人')];
   const phone = { user: him.id, id: 'phone', send() {}, close() {} };
   world.messages.enter(phone, { again: false, rooms: [] });
@@ -225,7 +225,7 @@ test('it rings no longer for a caller whose phone sleeps, and he reads so when h
   expect(toldTo(her).at(-1)).toMatchObject({ action_type: CompanyActionOpType.CompanyActionCancel });
 });
 
-test('whoever wants no calls gets none', async () => {
+test('users can refuse all calls', async () => {
   const her = arrives('勿扰', 1);
   await companyAction.doSetCompanyCallPrivacySetting(4);
   expect(await dataOf(companyAction.doGetCompanyCallPrivacySettings())).toMatchObject({ select_index: 4 });
@@ -251,7 +251,7 @@ test('a membership begins when it is paid', async () => {
   expect(await dataOf(privateVipAction.doGetMatchmakerOrderNum())).toMatchObject({ num: 1, next_num: 4, reward: 50 });
 });
 
-test('a page of moments goes on where the last ended, and who cared is told', async () => {
+test('moments come page by page, and authors are told of likes and comments', async () => {
   const me = arrives('写动态的人', 1);
   const first = await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0);
   const { data } = await dynamicAction.doPublish({ text: '今天的云很好看' }, '浙江·杭州', { type: 1 });
@@ -278,7 +278,7 @@ test('a page of moments goes on where the last ended, and who cared is told', as
   expect(await notices(0)).toEqual([]);
 });
 
-test('rewards are paid once, and only for what was done', async () => {
+test('rewards are paid once, and only for finished tasks', async () => {
   const host = arrives('勤劳的红娘', 1, 1);
   const { list, today_get } = await dataOf(activityAction.doGetRewardCenter());
   expect([today_get, list.map((task) => RewardCenterModel.fromJson(task).taskId)]).toEqual([
@@ -295,7 +295,7 @@ test('rewards are paid once, and only for what was done', async () => {
   expect(sky).toMatchObject({ progress: 1, reward: 30 });
 });
 
-test('a new man gives each woman one present, who is rewarded for an answer', async () => {
+test('a new male user can give each woman one free gift, and she is paid for an answer', async () => {
   const her = world.settle('收礼的人', 1);
   const him = as(world.register('刚来的人', 2));
   const left = async () => dataOf(activityAction.doQueryNewUserMaleGiftCount(her.id));

@@ -13,7 +13,7 @@ async function typedCode(phone: string) {
 
 const enterWithWechat = (name = '远方来客') => loginAction.doLoginWithWechat(world.vendors.prove(`wechat/${name}`));
 
-test('somebody comes with WeChat, binds a number, closes the account and thinks better of it', async () => {
+test('a user logs in with WeChat, binds a number, closes the account and opens it again', async () => {
   const stranger = await enterWithWechat();
   expect(stranger.data).toMatchObject({ wx_status: 1, nick: '远方来客' });
   const bind = async (proof: object) =>
@@ -42,7 +42,7 @@ test('somebody comes with WeChat, binds a number, closes the account and thinks 
   expect(await enterWithWechat()).toMatchObject({ errorCode: 0, data: { uid: login?.uid } });
 });
 
-test('whom a supervisor locks out stays out', async () => {
+test('a locked account can’t log in', async () => {
   const guest = world.settle('说话难听的人');
   as(guest);
   const lockOut = () =>
@@ -95,7 +95,7 @@ test('an evaluation counts once a day', async () => {
   expect(data?.list).toMatchObject([{ content: '谢谢', label_list: ['亲切耐心'] }]);
 });
 
-test('somebody new wears nothing yet', async () => {
+test('new users have no decorations', async () => {
   as(world.register('刚来的'));
   expect((await userAction.doGetCurrentUserActivityResource('live'))?.scene).toBe('live');
 });

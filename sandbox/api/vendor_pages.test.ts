@@ -25,13 +25,13 @@ test('An order is paid once', async () => {
   expect(deliver).toHaveBeenCalledOnce();
 });
 
-test('A code proves once who somebody is', async () => {
+test('A code proves an account once', async () => {
   const { code } = await agree('wechat/auth?as=小柚');
   expect(services.world.vendors.accountOf(code)).toBe('wechat/小柚');
   expect(() => services.world.vendors.accountOf(code)).toThrow('授权已失效');
 });
 
-test('Nothing of the address becomes a script of the page', async () => {
+test('No part of the address can run as a script in the page', async () => {
   const odd = `'</script><script>alert(1)</script>\\`;
   const page = `vendor/face/check?orderNo=${encodeURIComponent(odd)}`;
   const answer = await (await fetch(services.address + page, { method: 'POST' })).text();

@@ -6,7 +6,7 @@ export const FOLDER = 'sandbox/cast/loops';
 export const TICK = 40;
 export const PER_PICTURE = 2;
 
-/** What somebody of the sample world does all the time: a short film, encoded for sending. */
+/** The short film of a sample person, encoded for sending. */
 export interface Loop {
   pictures: Buffer[];
   sounds: Buffer[];
@@ -14,7 +14,7 @@ export interface Loop {
 
 const loops = new Map<string, Loop>();
 
-/** Of whom `actorFor` names. */
+/** The film of the person whom `actorFor` names. */
 export function loopOf(actor: string): Loop {
   const loop = loops.get(actor) ?? {
     pictures: readIvf(`${FOLDER}/${actor}.ivf`),
@@ -24,7 +24,7 @@ export function loopOf(actor: string): Loop {
   return loop;
 }
 
-/** Who lends somebody face and voice: himself or, for those who came later, another man or woman. */
+/** The sample person whose film stands for a user: the same person or, for registered users, one of the same gender. */
 export function actorFor(uid: number, people: ReadonlyMap<number, Person>): string {
   if (hasLoop(uid)) return String(uid);
   const gender = people.get(uid)?.gender || 1;

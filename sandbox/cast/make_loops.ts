@@ -8,7 +8,7 @@ import { World } from '../world/world';
 import { encode } from './encode';
 import { FOLDER, PER_PICTURE, TICK } from './loop';
 
-/** Draws and voices everybody of the sample world: each says the own motto, with the face of the own portrait. */
+/** Makes the films of all sample people, in which each portrait speaks the person's motto. */
 
 const RATE = 22_050; // espeak-ng's
 const FRAME = (TICK * PER_PICTURE) / 1000;

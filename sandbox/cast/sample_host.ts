@@ -23,8 +23,8 @@ interface Viewer {
 }
 
 /**
- * Somebody of the sample world who sits in a room like anybody else, and whom every viewer gets over a real peer
- * connection. Nothing is encoded here, and nothing runs while nobody watches. The result leaves the room.
+ * Puts a sample person on a room's mic, whom viewers see over real peer connections. The film is encoded already, and
+ * is only sent while there are viewers. The result leaves the room.
  */
 export function sampleHost(rooms: StreamRooms, { streamId, extraInfo, face, ...who }: Sample) {
   const viewers = new Map<string, Viewer>();

@@ -6,7 +6,7 @@ import type { World } from '../world/world';
 import { actorFor, FOLDER } from './loop';
 import { SONGS } from './songs';
 
-/** Lends a face and a voice to browsers without camera or microphone, the user's own portrait speaking, and songs. */
+/** Serves video and sound for browsers without camera or microphone: the user's speaking portrait, and songs. */
 export function serveStandIns(server: Server, { people }: World) {
   const genderOf = (id: string) => people.get(Number(id))?.gender ?? 0;
 

@@ -23,7 +23,8 @@ const rows = (lines: string) =>
     .join('');
 
 /**
- * Rows that the server knows: the app asks in the page's name. `row`: an item's picture, title, what stands below it and
+ * Rows that the server knows: the app asks in the page's name. `row`: an item's picture, title, what stands below it
+ * and
  * at its end, and whether that is over. `data` can use what the page's address says.
  */
 const asked = (path: string, method: 'get' | 'post', row: string, data = '{}') => `

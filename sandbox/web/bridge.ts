@@ -92,7 +92,10 @@ const safe = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charC
 const button = ([message, data]: [string, object | undefined]) =>
   `<button data-say="${safe(JSON.stringify({ message, data }))}">${message}</button>`;
 
-/** Tries all that a page can ask of the app. Below another host name it asks the same, and is to get nothing. */
+/**
+ * Tries all that a page can ask of the app. Under another host name it sends the same messages, which the app must
+ * ignore.
+ */
 export const bridgePage: WebPage = {
   title: '网页和应用',
   content: `<style>

@@ -25,14 +25,15 @@ export interface WebPage {
 }
 
 /**
- * On phones the app gives a page its way to speak; in a browser `/web_page.js` does. It stands in the page itself, which
+ * On phones the app gives a page its way to speak; in a browser `/web_page.js` does. It stands in the page itself,
+ * which
  * has it even if the network goes away while it loads.
  */
 export const BRIDGE = `<script>${readFileSync('public/web_page.js', 'utf8')}</script>`;
 
 /**
- * The site as people know it: in a browser, the app shows it by another name. And what the app tells a page, which most
- * pages don't listen to.
+ * The site's usual address, as the browser version loads pages under another host name. And functions that the app
+ * calls in pages, which most of them don't need.
  */
 const HERE = `<script>const HERE = location.origin.replace('//web.', '//');window.receiveMessage = () => {}</script>`;
 
@@ -40,7 +41,7 @@ export const html = ({ title, content, accent }: WebPage) => `<!doctype html>
 <html lang="zh-CN"${accent ? ` style="--accent:${accent}"` : ''}><meta charset="utf-8"><meta name="viewport" content="width=device-width,viewport-fit=cover">
 <title>${title}</title>${BRIDGE}${HERE}<style>${STYLE}</style><body>${content}</body></html>`;
 
-/** What a page tells of a picture that invites people. The address of this server comes in when it is said. */
+/** What a page tells of a picture to share. The server's address is added when the message is sent. */
 export const invitation = {
   link: 'https://example.com/invite',
   background: 'HERE/sandbox/scene/sakura_750x1334.png',

@@ -47,7 +47,7 @@ tell('get_self_info');
 </script>`,
 };
 
-/** The members' page is this one where its address ends so: there guards go into hiding. */
+/** The address of the members' page ends like this. On that page users can hide from rankings of guards. */
 const hiding = `<script>
 if (location.hash.startsWith('#setup-guard')) {
   const tell = (message, data) => QVBridge.postMessage(JSON.stringify({ message, data }));

@@ -46,7 +46,7 @@ window.receiveMessage = ({ type, data }) => type === 'change_webview_carousel_da
 
 const gifts = ['rose', 'wrapped-gift', 'ring', 'crown', 'gem-stone', 'birthday-cake'];
 
-/** What somebody has been given, on a strip 83 high. Some of it is lit, by his id. */
+/** The gifts that a user has received, on a strip 83 high. Which of them are lit depends on the user's id. */
 const wall = `${STYLE}<style>
 button{display:flex;align-items:center;gap:2.4vw;width:calc(100% - 24px);height:calc(100% - 10px);margin:0 12px;padding:0 14px;border-radius:16px;text-align:left;
   background:linear-gradient(90deg,#5a3a9c,#a3437f)}

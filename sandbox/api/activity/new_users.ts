@@ -6,7 +6,7 @@ import { personOf } from '../people';
 import { checkHeard } from '../user/messages';
 
 const OFFER = 3 * 86_400;
-/** Yuan for having been on a host's mic, and the seconds for which people mostly are. */
+/** The reward for a turn on a mic in yuan, and the usual length of a turn in seconds. */
 const [FOR_A_TURN, A_TURN] = [2, 600];
 
 /** What new users get. */
@@ -42,7 +42,7 @@ export const newUserAnswers: Answers = {
     return { receive_num: all, reward_num: answered };
   },
 
-  /** A test: without it new men get presents to give in place of tasks. */
+  /** An A/B test: without it, new men get free gifts instead of tasks. */
   'GET /api/user/task/is_new_test_b': ({ me, world }) => ({
     onoff: isNewMan(me) ? 1 : 0,
     bg_url: '/sandbox/poster/tasks.png',

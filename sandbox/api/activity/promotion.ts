@@ -30,7 +30,7 @@ export const promotionAnswers: Answers = {
     ];
   },
 
-  /** There is something to announce once a lever of that name was moved. */
+  /** There is one if it was set with the lever "config". */
   'GET /api/config/pop_window': ({ world }) => {
     const lever = world.config.get('pop_window');
     return { pop_window: lever ? [{ ...ANNOUNCEMENT, ...lever }] : [] };

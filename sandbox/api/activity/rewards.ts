@@ -7,7 +7,7 @@ import { personOf } from '../people';
 const OF_A_ROOM = 4;
 /** A billboard: what counts in a game of angels. */
 const OF_GAME = 2;
-/** What a man gets who stays so long in a private room: yuan and minutes. */
+/** The reward in yuan for a man who stays so many minutes in a private room. */
 const STAYING = { reward: 2, minutes: 10 };
 /** Minutes of broadcasting and coins a day, and the red packet for it in yuan. */
 const SKY = [

@@ -5,7 +5,7 @@ import { usersOf } from '../people';
 
 /** How broadcasts are doing, and who is live. */
 export const liveStateAnswers: Answers = {
-  /** Tells a companion room whether it still stands. */
+  /** Whether a call room is still open. */
   'POST /api/room/heart_beat': ({ params, world }) => {
     const room = world.rooms.live(params.text('live_id'));
     if (!room || room.endedAt) throw refuse(1509, '通话已结束');

@@ -52,7 +52,7 @@ export const micAnswers: Answers = {
     return { first_link: isFirst ? 1 : 2 };
   },
 
-  /** Somebody who came with a card pays to stay. */
+  /** A guest who came with a card pays to stay. */
   'POST /api/room/live/continue_link': (ask) => {
     const { me, world } = ask;
     const room = roomOf(ask);

@@ -59,7 +59,7 @@ function kickOut(ask: Ask) {
   putOut(ask.world, room, person, end);
 }
 
-/** Nobody keeps order against the host, nor managers against each other. */
+/** The host can't be moderated, nor managers by each other. */
 export function guestOf({ me, params, world }: Ask, room: Room, uid = params.int('touid')): Person {
   const person = personOf(world, uid);
   if (person.id === room.owner) throw refuse(403, '不能对房主这样做');

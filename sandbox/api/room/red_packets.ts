@@ -6,7 +6,7 @@ import { roomOf } from './wanted_room';
 
 const LEAST = 20;
 
-/** Diamonds for those on the mic, as gold. Whoever gives them gets a part only where there is one for each. */
+/** Diamonds for the users on the mic, paid as gold. The giver gets a share only if there is one for everybody. */
 export const redPacketAnswers: Answers = {
   'POST /api/room/send/red_packet': (ask) => {
     const { me, params, world } = ask;
@@ -33,7 +33,7 @@ export const redPacketAnswers: Answers = {
   },
 };
 
-/** At least one for each, the rest as it falls. */
+/** At least one for each, the rest at random. */
 function divided(gold: number, parts: number): number[] {
   const dice = new Dice(`${gold} ${Date.now()}`);
   const shares = Array.from({ length: parts }, () => 1);
