@@ -43,7 +43,7 @@ describe('lists of songs', () => {
     [{ song_list: [], hasmore: true }, [[], undefined]],
     [{}, [[], undefined]],
     [undefined, [[], undefined]],
-    [{ song_list: [{ id: 7 }, { sing_uid: '12' }] }, '无'],
+    [{ song_list: [{ id: 7 }, { sing_uid: '12' }] }, [[7], 2]],
   ])('proposed: %j', async (data, expected) => {
     answered(data);
     expect(await shown(ktvAction.loadChooseSongData('l1'))).toEqual(expected);

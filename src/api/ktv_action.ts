@@ -45,5 +45,4 @@ async function songsFrom(path: string, body: { live_id: string; keyword?: string
 }
 
 const songs = everyOf(() => SongModel);
-/** All of them or none: a list with gaps would tell wrong places in the queue. */
 const songsIn = (list: unknown) => (list ? songs.read(list) : []);

@@ -33,8 +33,8 @@ class Attachment extends record({
 
 export class DynamicContent extends record({
   text: text(),
-  topic: list(nested(() => TopicBase)),
-  attachments: list(nested(() => Attachment)),
+  topic: everyOf(() => TopicBase),
+  attachments: everyOf(() => Attachment),
 }) {
   get pictures(): string[] {
     return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
@@ -63,8 +63,8 @@ export class DynamicInfo extends record({
   /** The same in a word. */
   relation: text(''),
   user: nested(() => UserInfo),
-  comment: list(nested(() => CommentInfo)),
-  likeList: list(nested(() => UserInfo)),
+  comment: everyOf(() => CommentInfo),
+  likeList: everyOf(() => UserInfo),
   likeNum: int(),
   commentNum: int(0),
   viewNum: int(),
