@@ -13,8 +13,7 @@ const FIRST = 1000;
 
 /**
  * People outbid each other in a wish auction. Gives the frames a second without and with them, and how many
- * milliseconds
- * the bid in the lead was behind at most.
+ * milliseconds the bid in the lead was behind at most.
  */
 export async function bids(browser: Browser, { world, address }: Services) {
   const [room, ...others] = [...world.rooms.all('ROOMPLAY'), ...world.rooms.all('LIVE', 'SEVENFRIEND', 'VOICE')];

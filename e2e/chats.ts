@@ -23,8 +23,8 @@ export function fill(world: World, name: string, { messages, people }: Lot) {
 }
 
 /**
- * That user on the home page. `open` returns the milliseconds from the tap on a row to its chat, `list` those
- * from the tap on the tab to its first row, after a start.
+ * That user on the home page. `open` returns the milliseconds from the tap on a row to its chat, `list` those from the
+ * tap on the tab to its first row, after a start.
  */
 export async function reader(browser: Browser, { address }: Services, { name, friend, last }: ReturnType<typeof fill>) {
   const address_ = `${address}?${new URLSearchParams({ lab: 'home', as: name })}`;

@@ -226,8 +226,7 @@ const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date
 
 /**
  * The host's seat is for users whom the owner has made hosts. A seat of honour goes to the user who has given more in
- * this
- * room than the one sitting there. Invited and accepted users can take any seat.
+ * this room than the one sitting there. Invited and accepted users can take any seat.
  */
 function takeRole(ask: Ask, room: Room, role: Role) {
   const { me, params, world } = ask;

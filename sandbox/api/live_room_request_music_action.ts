@@ -148,8 +148,8 @@ function singerIn(room: Room, uid: number): number {
 
 /**
  * The song that a gift in a room pays for, if any: a new request, or one that stands in the queue. A gift that names
- * none
- * counts for the next song of its receiver. Refuses before anything is paid. The result is called after the payment.
+ * none counts for the next song of its receiver. Refuses before anything is paid. The result is called after the
+ * payment.
  */
 export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) => void {
   const { me, params, world } = ask;

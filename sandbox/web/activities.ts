@@ -24,8 +24,7 @@ const rows = (lines: string) =>
 
 /**
  * Rows that the server knows: the app asks in the page's name. `row`: an item's picture, title, what stands below it
- * and
- * at its end, and whether that is over. `data` can use what the page's address says.
+ * and at its end, and whether that is over. `data` can use what the page's address says.
  */
 const asked = (path: string, method: 'get' | 'post', row: string, data = '{}') => `
 <main><section class="rows" id="rows"></section></main><script>

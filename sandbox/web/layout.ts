@@ -26,8 +26,7 @@ export interface WebPage {
 
 /**
  * On phones the app gives a page its way to speak; in a browser `/web_page.js` does. It stands in the page itself,
- * which
- * has it even if the network goes away while it loads.
+ * which has it even if the network goes away while it loads.
  */
 export const BRIDGE = `<script>${readFileSync('public/web_page.js', 'utf8')}</script>`;
 

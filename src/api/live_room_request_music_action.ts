@@ -92,7 +92,7 @@ export const liveRoomRequestMusicAction = {
     return answer.read((data) => readEach(data, LiveRoomSingerStatusModel));
   },
 
-  /** What somebody sings. */
+  /** The songs that a user sings. */
   async getSongSheetList(liveId: string, uid: number, page = 1): Paged<SongSheetPage> {
     const place = { liveid: liveId, uid, page, page_size: PAGE };
     const answer = await get('/api/play/roomplugin/song_list', place);

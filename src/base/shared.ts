@@ -1,5 +1,5 @@
 /**
- * Whoever asks while `work` is under way waits for the same answer. `keyOf` tells what is the same: without it, the first
+ * Calls while `work` is under way wait for the same result. `keyOf` tells what is the same: without it, the first
  * argument.
  *
  *   const open = shared((name: string) => openDatabase(name));
@@ -20,8 +20,8 @@ export function shared<A extends unknown[], T>(
 }
 
 /**
- * Runs `work` once at a time. A call meanwhile has it run once more, and waits for that: the work under way may
- * not see yet what has led to the call.
+ * Runs `work` once at a time. A call meanwhile has it run once more, and waits for that: the work under way may not see
+ * yet what has led to the call.
  *
  *   readonly follow = anew(async () => this.show(await this.#askWhoSitsWhere()));
  */

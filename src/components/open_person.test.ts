@@ -97,7 +97,7 @@ test.each([
   await open(new UserInfo({ id: 8 }));
   expect([routes().length, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([1, [['网络异常，请稍后重试']]]);
   const stored = new UserInfo({ id: 8, nick: '苏念' });
-  stored.setLocalUserVersion(0); // as the database gives him back
+  stored.setLocalUserVersion(0); // as the database returns a user
   await open(stored);
   expect(routes().length).toBe(2);
 });

@@ -8,9 +8,9 @@ import { ToastOverlay } from '#/utils/toast/toast_overlay';
 import { permissionUtil } from './permission_util';
 
 let statuses: Partial<Record<Permission, PermissionStatus>>;
-/** What the user lets the app do when he is asked. */
+/** The permissions that the user grants when asked. */
 let allowed: Permission[];
-/** What the system asked him for, and what the app said to it. */
+/** The system's requests, each with the app's explanation. */
 let asked: string[];
 
 beforeEach(() => {
@@ -37,7 +37,7 @@ afterEach(async () => {
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const banner = () => screen.queryByText(/^(进行|拍摄|读取)/)?.textContent ?? 'nothing';
 
-/** Gives the answer, and what the user was told where he refused. */
+/** Returns the answer, and what the app says after a refusal. */
 async function check(permission: () => Promise<boolean>, tap = '取消') {
   const answer = permission();
   await wait(1000);

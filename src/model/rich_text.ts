@@ -47,7 +47,7 @@ export function richOf(content: string): DeltaData[] {
     if (!Array.isArray(items)) throw ReadError.expected('a list', items);
     for (const item of items) found.push(DeltaData.fromJson(typeof item === 'string' ? JSON.parse(item) : item));
   } catch {
-    Logger.error('qvRichText decode json error'); // the reason would repeat somebody's words
+    Logger.error('qvRichText decode json error'); // the reason would contain a user's words
   }
   return found.length ? found : [new DeltaData({ insert: content })];
 }

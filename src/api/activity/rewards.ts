@@ -32,7 +32,7 @@ export const rewardRequests = {
       task_id: taskId,
     }),
 
-  /** How long a male guest has to stay in a private room to earn his reward. */
+  /** How long a male guest has to stay in a private room for the reward. */
   doGetPrivateEndTime: (maleId: number, liveId: string) =>
     post('/api/redbag/get_private_endtime', { male_id: maleId, live_id: liveId }),
 };

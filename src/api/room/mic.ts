@@ -69,7 +69,7 @@ export const micRequests = {
 
   getRoomRequestJoinLiveList: (liveId: string) => post('/api/play/live/player/apply', { live_id: liveId }, { sid }),
 
-  /** `behavior`: 1 for oneself, 2 for somebody else, who is `otherUid`. */
+  /** `behavior`: 1 for the user, 2 for another one, who is `otherUid`. */
   doBehavior: (op: 'add' | 'del', liveId: string, behavior: number, otherUid?: number | null) =>
     post('/api/play/live/player/behavior', { other_uid: otherUid, behavior, live_id: liveId, op }, { sid }),
 

@@ -3,7 +3,7 @@ import { showBottomPop } from './bottom_pop';
 const HOUR = 60;
 const DAY = 24;
 
-/** Asks a moderator for how long somebody is to be kicked out or muted. Undefined if cancelled. */
+/** Asks a moderator how long a user is to be kicked out or muted. Undefined if cancelled. */
 export const AnchorManageDialog = {
   /** Gives hours. */
   showKickDialog: () => ask('踢出房间', '将会把该用户踢出房间', { '1小时': 1, '1天': DAY, '7天': 7 * DAY }),

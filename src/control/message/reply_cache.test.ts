@@ -37,7 +37,7 @@ const man = { gender: Gender.male };
 const certified = { user_flag: 4 };
 
 test.each<[string, object, number, number, number, UnlockWay]>([
-  // the user, the partners written to, the messages to each, whom he writes to next, and what he has to do
+  // the user, the number of partners, the messages to each, the next partner, and what is required before writing
   ['has no portrait, 2 partners', { default_portrait: 1 }, 2, 1, 99, none],
   ['has no portrait, 3 partners', { default_portrait: 1 }, 3, 1, 99, portrait],
   ['has a portrait in review', { default_portrait: 1, audit_profile: { audit_portrait: 'u' } }, 3, 1, 99, none],

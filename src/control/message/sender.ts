@@ -8,8 +8,8 @@ import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 
 /**
- * The sender's profile as a message carries it, so that its receivers needn't ask the server. The keys travel in this order.
- * All receivers can read them: nothing private belongs here.
+ * The sender's profile as a message carries it, so that its receivers needn't ask the server. The keys travel in this
+ * order. All receivers can read them: nothing private belongs here.
  */
 const PROFILE = [
   'recommend_uid',
@@ -83,8 +83,8 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
 }
 
 /**
- * Reads the sender record of a message. It may name somebody else: only `senderUserId` tells who sent the message. Throws if
- * a value has the wrong type.
+ * Reads the sender record of a message. It may name another user: only `senderUserId` tells who sent the message.
+ * Throws if a value has the wrong type.
  */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
@@ -99,8 +99,8 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
 }
 
 /**
- * The sender of a message, with the profile that it carries. If that is missing or incomplete, the server is asked. Only the
- * server's accounts may send messages in another user's name. `source`: why the server is asked.
+ * The sender of a message, with the profile that it carries. If that is missing or incomplete, the server is asked.
+ * Only the server's accounts may send messages in another user's name. `source`: why the server is asked.
  */
 export async function senderOf(
   { content, senderUserId, sentTime }: ImMessage,

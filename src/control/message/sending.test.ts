@@ -65,7 +65,7 @@ test('the mic of a private room is asked for, and given', async () => {
   expect(last().extra).toEqual({ ...asked, request_msg_version: 1 });
   sent.mockClear();
   await send.sendRequestToJoinRoomPrivateCtrlMsg(new RoomInfo({ ...room, creator: undefined, owner: 9 }), 'list');
-  expect(last().target).toBe('9'); // the server hasn't told who she is
+  expect(last().target).toBe('9'); // the server hasn't sent her record
 
   const request = { jumpSource: 'list', requestTime: 8, convertPrivate: false, inviteSource: 'card' };
   await send.sendResponseToJoinRoomPrivateCtrlMsg(friend, room, 2, request);

@@ -74,7 +74,7 @@ test('users without a part are taken off the mic, but not before the record is l
   await rest();
   expect(heard().sort()).toEqual([OWNER, STAR]);
 
-  tell(Change.bids, { bidder: people(FAN) }); // his stream was there all the time
+  tell(Change.bids, { bidder: people(FAN) }); // the stream ran all the time
   await rest();
   expect(heard().sort()).toEqual([OWNER, STAR, FAN]);
 });
@@ -95,7 +95,7 @@ test('the end of a round is loaded again after a lost answer', async () => {
   tell(Change.result, {}, { auction_result: Result.sold });
   await vi.advanceTimersByTimeAsync(6000);
   expect(auction.getAuctionState()).toBe(1);
-  expect(services.toast).toEqual([]); // he may just have bid
+  expect(services.toast).toEqual([]); // the bid may have been made just now
 });
 
 test.each([
@@ -150,7 +150,7 @@ test('an uncertified bidder is asked for his real name once, not with every bid'
   expect(prompt).toHaveBeenCalledOnce();
   expect(heard()).toEqual([]);
 
-  tell(Change.vips, { v1: one(ME) }); // the server has given him a seat as he is
+  tell(Change.vips, { v1: one(ME) }); // the server has given the user a seat
   await rest();
   expect(heard()).toEqual([ME]);
 });

@@ -61,18 +61,20 @@ const BIDDERS_ON_MIC = 3;
 const LIGHT = 50;
 
 /**
- * A wish auction as the server leads it. A user on the wish seat, the auctioneer, offers to be somebody's friend for some
- * days; others bid for it with gifts, and the owner of the room or its host ends the round.
+ * A wish auction as the server leads it. A user on the wish seat, the auctioneer, offers a friendship for some days;
+ * others bid for it with gifts, and the owner of the room or its host ends the round.
  *
- * The record is loaded on entering and after each round, and kept up to date by messages. `auction_mic.ts` has the seats
- * and streams, `auction_rounds.ts` the way from one round to the next.
+ * The record is loaded on entering and after each round, and kept up to date by messages. `auction_mic.ts` has the
+ * seats and streams, `auction_rounds.ts` the way from one round to the next.
  */
 export class AuctionController extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.changeAuctionInfo]: (_message, extra) => this.handleUpdateAuction(extra),
   };
 
-  /** The round, the notice, the lock and the list of hosts. The wish and the people of the stage are in the parts below. */
+  /**
+   * The round, the notice, the lock and the list of hosts. The wish and the people of the stage are in the parts below.
+   */
   auctionModel = new AuctionModel();
   /** False until the server has told who has a part in the auction. */
   isLoaded = false;

@@ -70,7 +70,7 @@ test('an applicant who is invited to the wish seat gets it at once if it is free
   expect(await invitations.sendInviteLiveRequest(one(FAN), 'auctioneer')).toBe(false);
   expect(toast).toHaveBeenLastCalledWith('许愿位已有人');
   auction.infoController.auctioneer = undefined;
-  seat.mockResolvedValueOnce(false); // the server refuses him: he waits on
+  seat.mockResolvedValueOnce(false); // the server refuses: the applicant stays in the list
   expect(await invitations.sendInviteLiveRequest(one(FAN), 'auctioneer')).toBe(false);
   expect(remove).not.toHaveBeenCalled();
   expect(await invitations.sendInviteLiveRequest(one(FAN), 'auctioneer')).toBe(true);

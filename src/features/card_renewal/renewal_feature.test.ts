@@ -26,7 +26,7 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-/** Somebody's room with a new man on its mic, who may stay for so many seconds. */
+/** A room with a new male guest on its mic, who may stay for so many seconds. */
 async function room(me: number, seconds: number) {
   const guest = new UserInfo({ id: GUEST, gender: Gender.male });
   Dadavav.instance.currentLogonUser = me === GUEST ? guest : new UserInfo({ id: me });

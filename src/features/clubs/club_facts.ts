@@ -15,7 +15,7 @@ export async function loadClub(club: Group): Promise<boolean> {
   return !!news;
 }
 
-/** Whether the user belongs to a club, and with which role. `uid`: the same for somebody else. */
+/** Whether the user belongs to a club, and with which role. `uid`: the same for another user. */
 export async function standingIn(gid: number, uid?: number) {
   const answer = await blindBarAction.isMember(gid, { uid });
   return answer.read(({ member, role }) => ({ isMember: member === true, role: int(0).read(role ?? 0) as GroupRole }));

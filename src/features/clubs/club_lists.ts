@@ -39,7 +39,7 @@ export class FollowedClubs extends ClubRows {
   }
 }
 
-/** Those that somebody has joined. */
+/** The clubs that a user has joined. */
 export class JoinedClubs extends ClubRows {
   constructor(readonly uid: number) {
     super();

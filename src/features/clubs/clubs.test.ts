@@ -201,7 +201,7 @@ test.each([
   openApp({ '/index': blank, '/corner_screen': blank }, '/index');
   void pushBare('/corner_screen');
   open(3001);
-  void showSheet(null); // somebody's card
+  void showSheet(null); // a user's card
   loseClub(gid);
   expect(nav.stack.flatMap(({ name = [] }) => name)).toEqual(left);
 });

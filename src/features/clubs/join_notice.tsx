@@ -18,7 +18,7 @@ import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_ut
 
 class Invitation extends record({ gid: int(0), content: text('') }) {}
 
-/** Shows a card with somebody's invitation into a club. */
+/** Shows a card with an invitation into a club. */
 export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   const { gid, content } = Invitation.fromJson(decodeExtraJson(extra));
   if (gid <= 0 || !content) return;

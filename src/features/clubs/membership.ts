@@ -73,7 +73,7 @@ export async function quit({ gid = 0 }: Group) {
   return answer;
 }
 
-/** Somebody has removed the user from the club, perhaps while its chat is open. */
+/** The user was removed from the club, perhaps while its chat is open. */
 export function loseClub(gid: number) {
   forgetClub(gid);
   if (Dadavav.instance.currentImScreenGroup?.gid !== gid) return;

@@ -11,7 +11,7 @@ import { ImConversationCorner } from './models';
 
 const clubs = CornerManager.instance;
 
-/** The chats of the user's clubs. A club has a row once somebody has written there. */
+/** The chats of the user's clubs. A club has a row after its first message. */
 export class Clubs extends ConversationSource {
   override readonly types: readonly ConversationType[] = [3];
   #isLoaded = false;

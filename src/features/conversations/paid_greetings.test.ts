@@ -112,7 +112,7 @@ test('a talk ends when the server says so, and nobody’s words are lost', async
   const { greetings, list } = await open();
   written[him] = conversationWith(him, me);
   written[her] = conversationWith(her, me);
-  const writers: Record<string, number[]> = { [him]: [me, him], [her]: [me] }; // he has written before her last words
+  const writers: Record<string, number[]> = { [him]: [me, him], [her]: [me] }; // he has written earlier
   vi.spyOn(imClient, 'getHistory').mockImplementation(
     async (_, uid) => writers[uid]?.map((id) => ({ senderUserId: String(id) }) as ImMessage) ?? [],
   );

@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import type { HostInfoController } from './follow_feature';
 
-/** Asks somebody who has stayed for a while to follow the room. */
+/** Asks the user to follow the room after a while in it. */
 export const showAttentionRoom = (follow: HostInfoController) =>
   showSheet((route) => <AttentionRoomWidget follow={follow} route={route} />, { full: true });
 

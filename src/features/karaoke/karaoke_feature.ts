@@ -24,8 +24,8 @@ import { ChatRoomSlotAndOnlineController } from './strip_feature';
 import { TopicController } from './topic_feature';
 
 /**
- * What only chat rooms have. The server keeps their state and tells each change of it: slots, managers, topic, background
- * and mode. Each concern is a feature of its own here.
+ * What only chat rooms have. The server keeps their state and tells each change of it: slots, managers, topic,
+ * background and mode. Each concern is a feature of its own here.
  */
 export class ChatRoomController extends RoomFeature {
   override readonly reactions: Reactions = {
@@ -161,7 +161,7 @@ export class ChatRoomController extends RoomFeature {
     return this.checkUserIsManager(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Whether the user may mute somebody or take them off the mic. Managers may not do it to each other. */
+  /** Whether the user may mute another one or take them off the mic. Managers may not do it to each other. */
   handleCheckCurrentUserHasAuthority({ id }: UserInfo): boolean {
     return this.room.isOwner || (this.currentUserIsManager && !this.checkUserIsManager(id));
   }

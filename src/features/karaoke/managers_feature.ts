@@ -11,7 +11,7 @@ import { notify } from './notices';
 export class ChatRoomManagers extends RoomFeature {
   readonly appointing = this.own(new Act((user: UserInfo) => this.#change(user), { to: ({ id }) => id }));
 
-  /** Asks the server whether somebody is a manager, for the user's card. */
+  /** Asks the server whether a user is a manager, for the user's card. */
   async confirm(user: UserInfo) {
     const { chatRoom: chat } = this.room;
     if (!chat || chat.checkUserIsManager(user.id)) return;

@@ -13,20 +13,20 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const REAL_NAME = 750;
 
-/** Where somebody is taken off the mic. */
+/** The place where the user taps to take another one off the mic. */
 type Place = 'user_card' | 'management' | 'item';
 
 type Slots = Readonly<Record<string, UserInfo | undefined>>;
 
 /**
  * The slots of a chat room. The server gives and takes them, and everybody with a slot is on the mic: the user's own
- * stream follows what the server tells. To seat somebody or to free a slot only asks for it.
+ * stream follows what the server tells. Seating a user or freeing a slot only sends a request.
  */
 export class ChatRoomSlotController extends RoomFeature {
   /** The users by slot, in the server's order. */
   liveSlot: Slots = {};
 
-  /** For the buttons that seat somebody, or take them off the mic. */
+  /** For the buttons that seat a user, or take one off the mic. */
   readonly seating = this.own(new Act((user: UserInfo, slot: string) => this.#ask('add', user, slot), { to: idOf }));
   readonly freeing = this.own(new Act((user: UserInfo, slot: string) => this.#ask('del', user, slot), { to: idOf }));
 

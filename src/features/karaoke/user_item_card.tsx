@@ -35,7 +35,7 @@ export function ApplicantRow({ chat, user, place }: RowProps & { place: number }
   );
 }
 
-/** Somebody on the mic, for managers. */
+/** The card of a user on the mic, for managers. */
 export function SpeakerRow({ chat, user }: RowProps) {
   const { room, slots } = chat;
   const seat = room.getOnLiveItemControllerByUserId(user.id);

@@ -24,7 +24,7 @@ interface LeavingPopupProps {
   tips?: string;
   /** From the left, in place of the order of the request. */
   people?: readonly UserInfo[];
-  /** The sign of somebody who has agreed. */
+  /** The sign on the portrait of a user who has agreed. */
   colorOf?: (user: UserInfo) => string;
   /** The two go for each other. */
   isForTwo?: boolean;

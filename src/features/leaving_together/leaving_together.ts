@@ -18,7 +18,7 @@ export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
 
-/** Somebody wants to leave with others. */
+/** A user's request to leave with others. */
 export class LeavingRequest {
   /** The ids of those who have agreed, the sender among them. */
   readonly agreed: Set<number>;
@@ -122,7 +122,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.fail(request, 'refused', Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** An answer of somebody else. */
+  /** Another user's answer. */
   protected hear(uid: number, answer: Answer) {
     const { request } = this;
     if (!request?.needs(uid) || isMe(uid)) return;

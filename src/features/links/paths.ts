@@ -86,7 +86,7 @@ const laterPaths: Record<string, Open> = {
   '/close': () => nav.pop(),
 };
 
-/** Opens the link after the current task. False only if it invites somebody to a seat that is taken. */
+/** Opens the link after the current task. False only for an invitation to a seat that is taken. */
 export async function openPath(link: Link): Promise<boolean> {
   const { path } = link;
   if (path === '/invite_live') return rooms.inviteToMic(link);

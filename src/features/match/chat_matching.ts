@@ -29,7 +29,7 @@ export class ChatMatching extends ChatFeature {
     this.#hasWritten ||= (rcMsg?.messageId ?? 0) > 0;
   }
 
-  /** Users who have just written to somebody can be matched with others. */
+  /** After writing to another user, the user can be matched. */
   override onClose() {
     const { isFullPage, fromPage = '', user } = this.chat.about;
     if (user && isFullPage && this.#hasWritten && !IN_PASSING.includes(fromPage)) void MatchJoinPoolManager.joinPool();

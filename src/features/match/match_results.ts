@@ -20,7 +20,7 @@ import { showMatchUnlocked } from './outcome_dialogs';
 
 class MatchResult extends record({ type: int(0), matchValue: int(0), questionId: int(0) }) {}
 
-/** The server has found somebody: for the user's own search, or for that of the other. */
+/** The server has found a match, for the user's own search or for the other user's. */
 const FOUND = 1;
 /** The other has accepted the match. */
 const ACCEPTED = 2;

@@ -27,7 +27,7 @@ const begin = (relationLevel: number, answered = 0) => {
   return button;
 };
 
-/** By the moment, and by what the server answers. Whoever only follows somebody hasn't greeted him. */
+/** By the relation in the moment, and by the server's answer. A followed author hasn't been greeted yet. */
 test.each([
   [0, 0, false],
   [32, 32, false],

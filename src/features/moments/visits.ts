@@ -9,7 +9,7 @@ const PAUSE = 60_000;
 const reported = new Map<string, number>();
 
 export const DynamicStatisticsManager = {
-  /** Reports a visit of somebody else's moment, at most once a minute for each. */
+  /** Reports a visit of another user's moment, at most once a minute for each. */
   uploadDynamicInfo({ id, user }: DynamicInfo, type: FeedVisitType) {
     const me = Dadavav.instance.currentLogonUser;
     if (!(Number(id) > 0) || !me || !user?.id || user.id === me.id) return;

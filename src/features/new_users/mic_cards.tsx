@@ -28,7 +28,7 @@ import { NewUserGuideManager } from './new_user_guide_manager';
 
 const PICTURE = 'images/link_card_reward.png';
 
-/** Offers the card to a man who leaves the mic for the first time, on the day of his registration. */
+/** Offers the card to male users who leave the mic for the first time, on the day of their registration. */
 export function rewardFirstTurn() {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   if (!isMan || !NewUserGuideManager.todayIsUserRegisterDay()) return;

@@ -36,7 +36,7 @@ afterEach(() => {
   Inbox.slots = {};
 });
 
-/** He can write, call and invite, ask for the mic, and answer the user's greeting. */
+/** What a stranger may do: write, call, invite, ask for the mic, and answer the user's greeting. */
 const ofPeople = [
   'message.arrived',
   'call_record_message', // only has the server asked
@@ -96,7 +96,7 @@ test.each<[string, unknown]>([
   await new Promise((soon) => setTimeout(soon, 100));
   expect(JSON.stringify(Dadavav.instance.currentLogonUser)).toBe(before);
   expect([pages(), logout.mock.calls, ({} as { role?: number }).role]).toEqual([open, [], undefined]);
-  expect(nav.stack.length - open.length).toBeLessThan(2); // one card may ask him
+  expect(nav.stack.length - open.length).toBeLessThan(2); // one question may be open
   expect(CompanyCall.current?.isAnswered).not.toBe(true); // it may ring
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
   CompanyCall.current?.finish();

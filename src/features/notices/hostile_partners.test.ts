@@ -24,7 +24,7 @@ const [ME, OTHER] = [7, 1];
 const HERE = { room_id: 'r1', live_id: 'l1' };
 const THERE = { room_id: '880001', live_id: '1', room_type: 'PRIVATE' };
 
-/** What the other one's app says, whatever she has done. */
+/** Contents that the other user's app could send. */
 const told: readonly Json[] = [
   ...[0, 1, 2, 5, ME].map((number) => ({ '*': number, words: '880001' })),
   ...[1, 2, 3, 4, 6, 7].map((action_type) => ({ action_type, company_record_id: '3' })),

@@ -39,7 +39,7 @@ declare module '#/base/events' {
     noble_status_changed: number;
     /** The user and this one follow each other now. */
     dynamic_follow_success: number;
-    /** Somebody has become a friend of the user, or is none any more. */
+    /** A friendship of the user has begun or ended. */
     refresh_my_friends_list: number;
   }
 }

@@ -29,7 +29,7 @@ afterEach(async () => {
 /** Under every key, or `words` where texts belong. */
 const everywhere = (value: unknown, words?: unknown): Json => ({ '*': value, words, live_id: '', to_uids: [] });
 
-/** Whatever he names, he is only somebody who listens. */
+/** Contents that a listener's app could send. */
 const told: readonly Json[] = [
   {},
   ...[0, 1, 2, 3, 5, 1e9, STRANGER, ME].map((number) => everywhere(number, String(number))),
@@ -85,7 +85,7 @@ test.each([
   await say(room, STRANGER, KINDS);
   await vi.advanceTimersByTimeAsync(2000);
   expect(now()).toEqual(before);
-  // He may invite the user to a date, and learns that it isn't the time.
+  // An invitation to a date is answered with a refusal.
   expect(said.map(([kind]) => kind).filter((kind) => kind !== 'responseToCarryToRoomCompany')).toEqual([]);
 });
 

@@ -46,7 +46,7 @@ const said: [from: number, kind: Kind, extra: Json, to?: number][] = [
   [GUEST, Kind.joinLiveRequest, {}, ME],
 ];
 
-/** Of the user's own connection, or somebody else. */
+/** The loss of the user's own connection, or of another user's. */
 const LOSSES = ['the streams', 'the messages', 'the network', 'a guest', 'the host'] as const;
 type Loss = 'nothing' | (typeof LOSSES)[number];
 
@@ -131,9 +131,9 @@ function flat(value: unknown, path = '', all: Record<string, unknown> = {}) {
 
 const kinds = ['LIVE', 'PRIVATE', 'SEVENROOM', 'ANGEL', 'ROOMCHAT', 'ROOMPLAY'];
 const roles: RoomUserRole[] = ['host', 'guest', 'audience'];
-/** That he is back, when somebody left, and what the statistics are told of that. */
+/** State that may differ after a break: the return itself, when users left, and statistics. */
 const NOTED = /republish|lastLeftAt|lastJoinLiveDuration/;
-/** Requests and offers end when one of their people leaves the mic. */
+/** Requests and offers end when one of their users leaves the mic. */
 const LEFT = /ConvertPrivateController.request|ConvertReward.*remainTime/;
 const OVER: Partial<Record<Loss, RegExp>> = {
   // A request counts down from when it is heard.

@@ -234,7 +234,7 @@ test.each<[who: string, user: Partial<UserInfo>, roomTypes: string[]]>([
   expect(['LIVE', 'PRIVATE', 'ROOMCHAT'].filter(isListed)).toEqual(expected);
 });
 
-/** What the host seems to say to somebody who has just come in. */
+/** The greeting that a new viewer gets in the host's name. */
 async function greeting(about: Partial<RoomInfo> = {}, seats: number[] = []) {
   vi.useFakeTimers();
   const lines: unknown[] = [];

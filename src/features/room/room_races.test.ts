@@ -16,7 +16,9 @@ import { connectMessages } from './callbacks';
 import { RoomAgent } from './room_agent';
 import { RoomController } from './room_controller';
 
-/** Whatever the app does in a hurry, in the end the user is in the rooms that he sees, and in no other. */
+/**
+ * Entering and leaving rooms in quick succession: in the end the user is in the room that is shown, and in no other.
+ */
 
 const [ME, LAKE, TALK] = [100057, '880001', '880002'];
 const { server } = settings;

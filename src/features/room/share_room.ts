@@ -17,7 +17,9 @@ export enum ShareType {
   corner,
 }
 
-/** What a share earns: the reward of the day, something on the web page that asked for it, or what a red envelope holds. */
+/**
+ * What a share earns: the reward of the day, something on the web page that asked for it, or what a red envelope holds.
+ */
 type Purpose = 0 | 1 | 2;
 
 /** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
@@ -65,7 +67,7 @@ export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, pur
   return true;
 }
 
-/** Tells of somebody's room. */
+/** Shares a user's room. */
 export function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
   const { hasFace, ...page } = sharedPageOf(room);
   return sharePageToWeChat({ ...page, picture: hasFace ? room.creator?.portrait : undefined }, isForAll);

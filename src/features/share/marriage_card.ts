@@ -5,7 +5,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { getAge } from '#/utils/user_texts';
 
-/** Sends somebody's card to WeChat, where `path` opens it. */
+/** Sends a user's card to WeChat, where `path` opens it. */
 export function shareMarriageCard({ nick, gender, age, location, profession, portrait }: UserInfo, path: string) {
   const sex = gender === Gender.female ? '女' : '男';
   const about = {

@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 afterEach(() => songs.end());
 
-/** Somebody waits for whom so much was paid. */
+/** One waiting singer, for whom `schedule` was paid. */
 function queue(schedule: number) {
   songs.songStatistics = new LiveRoomChooseSongStatisticsModel({ people: 1, song: 1 });
   songs.guestSingerStatusList = [new LiveRoomSingerStatusModel({ uid: 5, schedule })];

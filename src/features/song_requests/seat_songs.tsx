@@ -16,7 +16,7 @@ import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { orderSongPrepare } from './choose_song';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** Whether somebody on the mic can be asked for a song, is next, or sings. Beside the number of the seat. */
+/** Beside the number of a seat: whether its user can be asked for a song, is next, or sings. */
 export function SeatSongs({ room, seat }: SeatViewProps) {
   const { songRequests: songs } = room;
   useRedraw(songs);

@@ -29,7 +29,7 @@ interface CardProps {
   onEdit?: () => void;
 }
 
-/** A song that somebody has asked for: who sings it, who has paid for it, and what the user can do about it. */
+/** A requested song: who sings it, who has paid for it, and what the user can do about it. */
 export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
   const { songs, record, position, insertGap, onPress, onEdit } = props;
   const { room } = songs;

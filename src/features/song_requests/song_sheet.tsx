@@ -95,7 +95,7 @@ export async function isDeleted({ songId }: LiveRoomSongModel, singer: UserInfo)
   return isGone;
 }
 
-/** Lets the user choose from what somebody sings. Resolves without a choice if the sheet is closed. */
+/** Lets the user choose a song from a singer's list. Resolves without a choice if the sheet is closed. */
 export const showSongsOf = (room: RoomController, singer: UserInfo) =>
   showSongSheet<SongChoice>(<LiveRoomChooseSongChangeSheet room={room} singer={singer} />);
 

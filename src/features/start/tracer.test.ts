@@ -24,7 +24,7 @@ test('steps are reported with their times in the order in which they began, unti
   Tracer.methodOut();
   Tracer.methodOut(); // nothing is open
 
-  TracerReport.reportTraceEvent(); // the login waits for somebody
+  TracerReport.reportTraceEvent(); // the login page is open
   await traced('home', () => {});
   TracerReport.reportTraceEvent();
   Tracer.disableStartup();

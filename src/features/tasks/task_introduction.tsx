@@ -15,7 +15,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { registerUserShowTaskCenter, saveRegisterUserShowTaskCenter } from '#/utils/prefs/new_user';
 import { daysSince } from '#/utils/time_util';
 
-/** Leads somebody who has registered within a day to the task centre, once. */
+/** Leads a user who has registered within a day to the task centre, once. */
 export async function showTaskCenterIntroduce() {
   const tasks = DorvZTConfigManager.instance.taskCenterTaskABModel;
   const { registerTime } = Dadavav.instance.currentLogonUser ?? {};

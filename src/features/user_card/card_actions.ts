@@ -18,7 +18,7 @@ import type { UserCard } from './user_card';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** To address somebody in the chat of a room, or of the club or group with this id. */
+    /** To address the user in the chat of a room, or of the club or group with this id. */
     notice_user_in_msg: { roomId: string; user: UserInfo };
   }
 }

@@ -30,7 +30,7 @@ interface Opening {
   /** None outside rooms. */
   room?: Partial<RoomInfo>;
   user?: UserInfo;
-  /** What the server tells of him. */
+  /** The server's record of the user. */
   told?: UserInfo;
   relation?: number;
   place?: CardPlace;

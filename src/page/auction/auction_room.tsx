@@ -4,7 +4,7 @@ import { RoomFrame } from '#/features/room/frame/room_frame';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { layers } from './layers';
 
-/** A wish auction: a user offers to be somebody's friend for some days, and others bid for it with gifts. */
+/** A wish auction: a user offers a friendship for some days, and others bid for it with gifts. */
 const PlayRoom = (props: RoomPageProps) => (
   <RoomFrame begin={(route) => new PlayRoomState(props, route)} layers={layers} />
 );

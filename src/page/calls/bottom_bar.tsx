@@ -33,7 +33,7 @@ function openTools(room: RoomController) {
   showRoomTools(room);
 }
 
-/** Opens the gifts for the other one, if he or she is there. */
+/** Opens the gifts for the other user of the call, who must be there. */
 function openGifts(room: RoomController) {
   const { call, gifts, roomInfo } = room;
   const peer = call?.peerSeat?.onLiveUser?.publisher;

@@ -76,7 +76,7 @@ function Man({ room }: { room: RoomController }) {
   return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} isOnTop />}</View>;
 }
 
-/** Waves around the portrait while somebody speaks whose camera is off. */
+/** Waves around the portrait of a user who speaks with the camera off. */
 function Voice({ seat }: { seat: RoomOnLiveItemController }) {
   useRedraw(seat);
   return seat.onLiveUser?.hasSound && <Svga src="images/sound_wave_male.svga" style={s.voice} />;
@@ -89,7 +89,7 @@ interface UnseenProps {
   children?: ReactNode;
 }
 
-/** Somebody whose camera is off. */
+/** A user whose camera is off. */
 const Unseen = ({ user, children, ...size }: UnseenProps) => (
   <View style={[s.unseen, { width: w(size.width), height: w(size.height) }]}>
     <Img src={user?.portrait} blur={10} style={s.blurred} />

@@ -97,7 +97,7 @@ const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 /** What changes the counts while the page is open. */
 const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
 
-/** How many there are in each list. The first list with somebody in it opens; if all are empty, the clubs. */
+/** How many users are in each list. The first list that isn't empty opens; if all are empty, the clubs. */
 class FriendsPageState extends Controller {
   readonly tabs = new TabController();
   counts = new AddressBook();

@@ -64,7 +64,7 @@ test.each<Case>([
   { event: 'jump_to_index_page_universal', arg: { primary_tab: 'social' }, opens: 'social' },
   { event: 'jump_to_index_page_universal', arg: { primary_tab: 'dynamic' }, opens: 'nearby' },
   { event: 'select_quelvar_tab', opens: 'nearby' },
-  // The same is told at every start: whoever has chosen a tab by then stays there.
+  // The same comes at every start, and doesn't change a tab that the user has chosen.
   { event: 'refresh_index_page', opens: 'personal' },
   { event: 'config_global_privacy', opens: 'personal' },
   { event: 'config_global_privacy', closed: true, opens: 'nearby' },

@@ -12,7 +12,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { getDataToast, setDataToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Asks a new man to complete his profile, until it was answered once. Gives whether the question came. */
+/** Asks a new male user to complete the profile, until it was answered once. Returns whether the question was shown. */
 export async function offerProfile(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.msgComplete !== 0 || !getDataToast()) return false;

@@ -23,7 +23,7 @@ function enter(user: Partial<UserInfo>, isNewUser = false) {
   home = new IndexPageState(isNewUser).begin();
 }
 
-/** Whether something comes when he opens the tab. He closes it. */
+/** Whether opening the tab shows a prompt, which is closed again. */
 async function comesAt(tab: string): Promise<boolean> {
   home.open('live_dating');
   home.tap(tab);

@@ -11,7 +11,7 @@ const NEWCOMER = '新人';
 const asked = new URLSearchParams(globalThis.location?.search).get('as');
 const people = new Set([...(asked ? [asked] : []), '陈默', '苏念', '红娘云姐', NEWCOMER]);
 
-/** The way to the home page without the landing page. `?as=林小鹿` adds somebody. */
+/** Logs in without the landing page. `?as=林小鹿` adds a user to the list. */
 export default function HomeLab() {
   return <Ways ways={Object.fromEntries([...people].map((name) => [name, () => enter(name)]))} />;
 }
@@ -22,7 +22,7 @@ export const enterAsAsked = (open: () => unknown) => async () => {
   await open();
 };
 
-/** Logs somebody in. */
+/** Logs a user in. */
 export async function enter(name: string) {
   const body = JSON.stringify(name === NEWCOMER ? { name: `新人${Date.now() % 100_000}`, new: 1 } : { name });
   const { session, rc_token } = await (

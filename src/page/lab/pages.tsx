@@ -34,8 +34,9 @@ const GONE = 450;
 
 /**
  * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`
- * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page. For `npm run
- * silence`: `lab.load()` gets the code of all, `lab.show(name)` opens one, somebody's "card" or a room, until `lab.close()`.
+ * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page. For `npm
+ * run silence`: `lab.load()` gets the code of all, `lab.show(name)` opens one, a user's "card" or a room, until
+ * `lab.close()`.
  */
 export default function PagesLab() {
   useEffect(() => void start(), []);

@@ -14,7 +14,10 @@ import { IconButton } from './ways';
 
 type Who = { id: string; name: string; host: boolean };
 
-/** Two windows side by side (`?lab=stream&as=苏念`, `?lab=stream&as=陈默`) see and hear each other; the first name is the host. */
+/**
+ * Two windows side by side (`?lab=stream&as=苏念`, `?lab=stream&as=陈默`) see and hear each other; the first name is the
+ * host.
+ */
 export default function StreamLab() {
   const name = new URLSearchParams(globalThis.location?.search).get('as');
   const [me, setMe] = useState<Who | undefined>(() => people.find((person) => person.name === name));
@@ -96,7 +99,7 @@ function Room({ me }: { me: Who }) {
   );
 }
 
-/** A tap on somebody applauds. */
+/** A tap on a user applauds. */
 function SeatTile({ seat, onPress }: { seat: Seat; onPress: () => void }) {
   const speaks = seat.level > 1;
   return (

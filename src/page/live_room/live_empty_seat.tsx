@@ -11,7 +11,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomScene } from '#/model/room_scene';
 
-/** The host invites somebody to the seat, viewers of its gender can apply, and others read for whom it is. */
+/** A tap lets the host invite a user, and viewers of the seat's gender apply. Others read for whom it is. */
 export function LiveEmptySeat({ room, design }: EmptySeatProps) {
   useRedraw(room);
   useRedraw(room.onLiveUsersController);

@@ -10,8 +10,8 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
 /**
- * Asks a user on the mic who has left the app for long whether he is still there. Without an answer a host's room
- * closes, and a guest leaves the mic.
+ * Asks a user on the mic whose app is in the background for long to confirm their presence. Without an answer a host's
+ * room closes, and a guest leaves the mic.
  */
 export class MicPresence extends Controller implements OnLiveUserChangedListener {
   #checker?: JoinLiveHostKeepAliveChecker;

@@ -41,7 +41,7 @@ const OVERLAY = 5000;
 const IDLE = 1000;
 
 export interface LandingArgs {
-  /** Shows the ways to log in at once, whoever is stored. */
+  /** Shows the ways to log in at once, even if a login is stored. */
   navManual: boolean;
   /** "first" at the start of the app; else why the user is here again. */
   source: string;
@@ -172,7 +172,9 @@ export class LandingState extends Controller {
     report('enter_choice', 'visit');
   }
 
-  /** Takes the user who never logged out to the home page. Where the session turns out to be over, the logout leads on. */
+  /**
+   * Takes the user who never logged out to the home page. Where the session turns out to be over, the logout leads on.
+   */
   async #enter(user: UserInfo) {
     const isStill = () => Dadavav.instance.isStill(user);
     if (!isStill()) return;

@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.spyOn(prefs, 'getSliverDataShowToast').mockReturnValue(false);
 });
 
-/** A man of the sample world with a card of his own, and the cards that he sees. */
+/** A man of the sample world with an own card, and the cards that are shown to him. */
 async function open<D extends CardDeck>(make: () => D): Promise<D> {
   const me = world.settle(`新来的${Math.random()}`, 2);
   Object.assign(me, { portrait_check: 1, default_portrait: 0, profession: '研发', friend_ages: '18-75周岁' });

@@ -19,7 +19,7 @@ import { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 
-/** Somebody's moments. On the user's own page a new one can be written. */
+/** A user's moments. On the user's own page a new one can be written. */
 export default function DynamicMinePage({ userId }: { userId: number }) {
   const moments = useModel(() => new UserMoments(userId, 'mine'));
   const { isPassed, onScroll } = usePicturePassed();

@@ -21,7 +21,7 @@ const HERE = 'recommend';
 /** Where the button stands: on the card, or beside the photos. */
 type Place = typeof HERE | 'photo';
 
-/** Greets somebody. Their buttons show that it is under way. */
+/** Greets a user. The user's buttons show that it is under way. */
 export const greetings = new Act(
   async (user: UserInfo, position: number, words: string, place: Place) => {
     const { id, token } = user;
@@ -36,7 +36,7 @@ export const greetings = new Act(
   { to: ({ id }) => id },
 );
 
-/** The button of a card: greets, or opens the chat with somebody who was greeted. */
+/** The button of a card: greets, or opens the chat with a user who was greeted. */
 export function greetOrWrite(user: UserInfo, position: number) {
   const { sayHiABTest, sayHiShowVideoIcon } = DorvZTConfigManager.instance;
   const isGreeted = user.isLike !== 0;

@@ -2,7 +2,10 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { CITIES_OF_THEIR_OWN, getProvince } from '#/utils/user_texts';
 
-/** Where somebody lives: the city; of cities that are provinces, the district if the user lives there, too. */
+/**
+ * The place shown for a person: the city. In cities that are provinces it is the district, if the user lives there,
+ * too.
+ */
 export function placeOf({ location }: UserInfo): string {
   const [province = '', part] = location.split('·');
   if (part === undefined) return location;

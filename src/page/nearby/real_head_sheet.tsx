@@ -21,7 +21,7 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { heOrShe } from '#/utils/user_texts';
 
-/** Explains the badge beside somebody's name, and how the user gets one. `position`: of the card in its list. */
+/** Explains the badge beside a user's name, and how the user gets one. `position`: of the card in its list. */
 export function showRealHead(user: UserInfo, position: number) {
   maidianApi.upload('homepagev2_realman', 'click');
   void showSheet(<QuelvarRealHeaderWidget user={user} position={position} />, { full: true });

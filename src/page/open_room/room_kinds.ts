@@ -14,12 +14,12 @@ export interface OwnRoom {
   onlyIfTold?: boolean;
   /** The singers can be asked for songs. */
   hasSongs?: boolean;
-  /** It can be told of elsewhere. */
+  /** It can be shared. */
   hasShare?: boolean;
   /** Its host gives it a title, or a picture. */
   hasTitle?: boolean;
   hasCover?: boolean;
-  /** He isn't seen there. */
+  /** The host isn't seen in it. */
   isVoiceOnly?: boolean;
 }
 

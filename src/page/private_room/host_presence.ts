@@ -10,7 +10,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 const KEY = 'private_host_keep_alive_config';
 const GUESTS = [Gender.female, Gender.male] as const;
 
-/** While no man is on the mic, asks the host from time to time whether he or she is still there. */
+/** While no man is on the mic, asks the host from time to time to confirm their presence. */
 export class HostPresence extends Controller implements OnLiveUserChangedListener {
   #config?: JoinLiveUserKeepAliveConfig;
   #checker?: JoinLiveUserKeepAliveChecker;

@@ -7,7 +7,7 @@ import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/roo
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-/** Only the host can tap it, to invite somebody: guests come from outside. */
+/** Only the host can tap it, to invite a user: guests apply before they enter. */
 export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
   useRedraw(room);
   const { gender, width } = design;

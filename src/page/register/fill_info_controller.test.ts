@@ -143,7 +143,7 @@ test('with a portrait he greets those whom he was shown, unless he logs out', as
   const s = register();
   emiter.emit('close-avatar-upload-wrap');
   await vi.advanceTimersByTimeAsync(0);
-  expect(nav.current.name).toBe('/register_sex_select'); // he was shown nobody
+  expect(nav.current.name).toBe('/register_sex_select'); // nobody was recommended
   await s.recommend();
   emiter.emit('close-avatar-upload-wrap');
   await vi.advanceTimersByTimeAsync(1000);

@@ -12,7 +12,7 @@ test.each<[Gender, number, string, [number, number]]>([
   [female, 69, '', [66, 75]],
   [male, 74, '', [66, 75]],
   [unknown, 30, '', [18, 75]],
-  [male, 999, '', [18, 75]], // he hasn't told his own
+  [male, 999, '', [18, 75]], // the own age is unknown
   [female, 30, '20-30周岁', [20, 30]],
   [female, 30, '16-80周岁', [18, 75]],
   [male, 30, '20-30岁', [18, 75]],

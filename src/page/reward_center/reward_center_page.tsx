@@ -13,7 +13,7 @@ import { RewardCenter } from '#/features/host_tasks/reward_center';
 import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
 
-/** A matchmaker's tab of the home page: what she can earn, and the way to it. */
+/** The home page's tab for matchmakers, with the tasks that bring rewards. */
 export default function RewardCenterPage() {
   const page = useRef<WebPageHandle>(null);
   useEvent('reward-back-to-top', () => page.current?.reload());

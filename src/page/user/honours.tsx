@@ -48,7 +48,7 @@ const Pictures = ({ title, pictures }: { title: string; pictures: readonly strin
     </Txt>
     <View style={s.pictures}>
       {pictures.slice(0, MOST).map((src, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: somebody can have the same gift twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: a user can have the same gift twice
         <View key={i} style={s.picture}>
           <Img src={src} width={32} height={32} fit="contain" style={s.clear} />
         </View>

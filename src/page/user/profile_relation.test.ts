@@ -51,7 +51,7 @@ test('whoever was greeted can be written to, and gets one greeting', async () =>
   expect(again.relation.isOpen).toBe(true);
   await again.relation.greet.run('你好'); // as if it hadn't been known
   expect(sent).toHaveLength(1);
-  expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1); // his own words were typed in a chat
+  expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1); // own words are typed in a chat
 });
 
 test('follows show on every open page of the same person', async () => {

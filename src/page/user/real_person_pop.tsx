@@ -31,7 +31,7 @@ const MANY = 5;
 /** Stages of the user's own certification. `MAY_LOOK` lets the user open the people who are listed in the sheet. */
 const [MAY_LOOK, IN_REVIEW, CERTIFIED] = [1, 2, 3];
 
-/** Shows once, on the profile of somebody who is certified, what a certification brings. */
+/** Explains the certification once, on the profile of a certified user. */
 export async function offerCertification(page: Controller, user: UserInfo) {
   if (!isShowRealPersonPop()) return;
   const answer = await page.whileOpen(loginAction.getLiveAuthStatus());

@@ -41,7 +41,7 @@ export function tellNearby(fromPage: string) {
   if (fromPage === 'recommend' || fromPage === 'nearby') emiter.emit('back_to_nearby_page');
 }
 
-/** A profile: the user's own or somebody else's. */
+/** A profile: the user's own or another user's. */
 export class UserDataPageState extends Controller {
   userInfo: UserInfo;
   readonly isSelf: boolean;

@@ -11,7 +11,7 @@ import type { UserInfo } from '#/model/user';
 import { FirstMoment } from './first_moment';
 import { tellNearby } from './user_data_state';
 
-/** Somebody's moments on a page of their own. */
+/** The page with all moments of a user. */
 export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: UserInfo; fromPage: string }) {
   const moments = useModel(() => new UserMoments(userInfo.id));
   useEvent('refreshTimelineData', () => void moments.refresh());

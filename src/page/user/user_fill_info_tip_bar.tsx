@@ -24,7 +24,7 @@ const isIncomplete = () => Dadavav.instance.getDegreeOfCompletion() <= INCOMPLET
 
 export const wantsFillInfoTip = () => !wasClosed && isIncomplete();
 
-/** On somebody else's profile: invites the user to complete their own. */
+/** On other users' profiles: invites the user to complete the own one. */
 export function UserFillInfoTipBar() {
   const shown = useRef(new Animated.Value(0)).current;
   const [isOpen, setOpen] = useState(false);

@@ -23,11 +23,11 @@ test('whoever only listens, with his phone in his pocket, doesn’t have the roo
     return hers.enabled;
   };
   expect(isHeard()).toBe(false);
-  turn.mock.lastCall?.[1]('active'); // he looks at it again
+  turn.mock.lastCall?.[1]('active'); // the app is in front again
   expect(hers.enabled).toBe(true);
   state.mockReturnValueOnce('active');
   expect(isHeard()).toBe(true);
-  await new Voice().open('7', true); // he talks to her
+  await new Voice().open('7', true); // on the mic
   expect(isHeard()).toBe(true);
 });
 

@@ -56,7 +56,7 @@ export class Voice {
   mixIn(_song: AudioNode) {}
   mixOut(_song: AudioNode) {}
 
-  /** From 0 to 1, as it is sent to somebody; nothing is known while nobody listens. */
+  /** From 0 to 1, measured where it is sent. Undefined while nobody listens. */
   async loudness(sender?: RTCRtpSender): Promise<number> {
     return sender && this.#track?.enabled ? loudnessOf(sender) : 0;
   }

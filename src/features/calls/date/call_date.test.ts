@@ -118,7 +118,7 @@ test('she says yes before she opens the room, and leaves only when it stands', a
   await Promise.all([date.agreeing.run(), date.agreeing.run()]);
   await settle();
   expect(enter.openCompanyRoom).toHaveBeenCalledOnce();
-  expect(room.leaveRoom).not.toHaveBeenCalled(); // the server refused: she is where she was
+  expect(room.leaveRoom).not.toHaveBeenCalled(); // the server refused, so the user stays in the room
 });
 
 test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown, follows: boolean]>([
@@ -196,7 +196,7 @@ test('who has an invitation to think about is busy for others', async () => {
     '1',
     { action_type: 2, to_uids: [he.id, host.id] },
   ]);
-  await hear(he, INVITED, YES); // he was never asked
+  await hear(he, INVITED, YES); // without a request
   expect(enter.openCompanyRoom).not.toHaveBeenCalled();
   await carry.agreeing.run();
   await settle();

@@ -126,7 +126,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   protected override canPay = ({ pair }: DateRequest) => canPay(pair);
 
   protected override say(answer: Answer, request: DateRequest): Promise<unknown> {
-    if (answer === 'agreed') this.#awaitWoman(request); // she may be faster than her answer
+    if (answer === 'agreed') this.#awaitWoman(request); // her room may open before her answer arrives
     return this.sendAnswer(ANSWERS.indexOf(answer), request);
   }
   protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;

@@ -13,7 +13,7 @@ import { confirmEvents } from './date_events';
 
 const CAN_BE_TAKEN_ALONG = 4;
 
-/** Somebody invites one other on the mic, who may be the host. */
+/** A user invites another one on the mic, who may be the host. */
 export class CarryLiveUserToCompanyController extends CompanyDate {
   override readonly reactions: Reactions = {
     [Kind.requestToCarryToRoomCompany]: (message) =>

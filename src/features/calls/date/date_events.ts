@@ -21,7 +21,7 @@ export const popupEvents: Record<Side, { popup: Track; close: Track; click?: Tra
   },
 };
 
-/** The question whether somebody really wants to ask. */
+/** The confirmation before a user asks for a date. */
 export type Confirming = Record<'popup' | 'click' | 'close', Track>;
 
 export const confirmEvents: Record<'matchmaker' | 'guest', Confirming> = {

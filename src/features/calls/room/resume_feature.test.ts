@@ -61,7 +61,7 @@ test('he has lost the call and calls again: she takes it where she is, phone in 
   away.mockRestore();
   const read = vi.spyOn(toastOverlay, 'showToast').mockReturnValue();
   emiter.emit('app_lifecycle_resumed');
-  expect(read).not.toHaveBeenCalled(); // that he is about to be back
+  expect(read).not.toHaveBeenCalled(); // no text about a return
 });
 
 test('he couldn’t get to their room and calls again: she takes it there, though she still waits for its streams', async () => {
@@ -107,7 +107,7 @@ test('she comes back: he answers, and follows only her, and only in their room',
   await told(SHE, Action.CompanyConversationStart, start);
   expect(streams()).toEqual(['his anew']);
   await his.muting.onCurrentUserMute(new UserInfo({ id: SHE }), false);
-  expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
+  expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // muted by the user
 });
 
 test('she calls again in the last second that he can pay: he has the minute that this costs him to its end', async () => {
@@ -129,7 +129,7 @@ test('he begins anew only with a call that his app has taken, and once with each
   vi.mocked(streamEngine.publisher.start).mockClear();
   const begin = () => told(SHE, Action.CompanyConversationStart, { room_info: room, stream_id: 'his anew' });
   await Promise.all([begin(), begin()]);
-  expect(streams()).toEqual([]); // each costs him a first minute
+  expect(streams()).toEqual([]); // each would cost a first minute
   await Promise.all([told(SHE, Action.CompanyActionCall), begin(), begin()]);
   expect(streams()).toEqual(['his anew']);
 });

@@ -14,7 +14,7 @@ import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
 
-/** A gift for somebody in a chat. */
+/** A gift for the other user of a chat. */
 export interface ChatPresent {
   gift: GiftModel;
   to: UserInfo;

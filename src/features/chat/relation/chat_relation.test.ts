@@ -57,7 +57,7 @@ test('the two follow each other, and hear of it', async () => {
   await relation.follow.run();
   await relation.refresh();
   world.follows.set(other, me);
-  await chat?.messages.onMessagesSkipped(); // his phone had no connection then
+  await chat?.messages.onMessagesSkipped(); // the phone was offline then
   await vi.waitFor(() => expect(relation.isFollowedByTarget).toBe(true));
   expect([relation.relationLevel?.isFollowing, offers()]).toEqual([true, 1]);
 });

@@ -24,7 +24,7 @@ export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promis
   return befriend(user);
 }
 
-/** Offers to become a close friend of somebody. True once the two are. */
+/** Offers a close friendship with the other user. True once it exists. */
 export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> {
   return !!(await showAddFriendDialog(user, fromPage, (gift) => give(user, gift)));
 }

@@ -29,7 +29,7 @@ let sent: number;
 beforeEach(() => {
   vi.useFakeTimers();
   sent = 0;
-  other++; // what was told about somebody is kept
+  other++; // tips are stored for each user
   Dadavav.instance.currentLogonUser = new UserInfo({ id: me, gender: Gender.male, session: 's' });
   vi.spyOn(imClient, 'getHistory').mockResolvedValue([]);
   vi.spyOn(imClient, 'clearUnread').mockResolvedValue(true);

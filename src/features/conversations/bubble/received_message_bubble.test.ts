@@ -46,7 +46,7 @@ const text = (words: string, extra = '', objectName = 'RC:TxtMsg'): PrivateMessa
   return { type: 'chat', sentTime: 1, sender, rcMsg };
 };
 
-/** The server lets him into the list. */
+/** The server has the sender among the conversations. */
 const letIn = () => {
   vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false);
   vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockImplementation(async () => {

@@ -38,7 +38,7 @@ test.each([
 
 test('two places that ask at once show one bag', async () => {
   const ask = activityAction.doGetNewUserChargeGiftBagInfo.bind(activityAction);
-  let answered: Promise<unknown> = Promise.resolve(); // each in its turn: whoever asks first shows it
+  let answered: Promise<unknown> = Promise.resolve(); // answered in turn: the first to ask shows the bag
   vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockImplementation(() => {
     const answer = answered.then(ask);
     answered = answer;

@@ -18,7 +18,7 @@ import { progressWith } from './greeting_look';
 /** Milliseconds. */
 const STAYS = 6000;
 
-/** Tells the matchmaker that a user has written with whom she has a paid talk. Earlier bubbles stay below. */
+/** Tells the matchmaker of a message in a paid chat. Earlier bubbles stay below. */
 export function showTaskBubble(bubble: Bubble) {
   const groupKey = `task ${bubble.id}`;
   const close = () => dismissGroupKeyAllToast(groupKey);

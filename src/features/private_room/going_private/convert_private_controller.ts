@@ -98,7 +98,7 @@ export class ConvertPrivateController extends PrivateConversion {
     return [sender, ...others.filter((user) => !!user)];
   }
 
-  /** Whether a strip tells the room that somebody in the audience asks. */
+  /** Whether a strip tells the room that a viewer asks. */
   get isStripShown(): boolean {
     const { request } = this;
     return !!request && !request.isFromMic && !request.needsMe;

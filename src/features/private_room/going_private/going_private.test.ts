@@ -214,7 +214,7 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   await calls(watcher);
   await calls(host);
   const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
-  expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
+  expect(owners).toEqual(follows ? [host.id] : []); // the next room is the host's own, whatever the message says
 });
 
 test('a woman who follows while she looks at something else doesn’t read later that she is about to', async () => {

@@ -35,7 +35,7 @@ function ConvertReward({ room }: RoomViewProps) {
   );
 }
 
-/** Tells the room that somebody in the audience asks for a private room. */
+/** Tells the room that a viewer asks for a private room. */
 function MeetBottomView({ room }: RoomViewProps) {
   const conversion = room.convertPrivateController;
   useRedraw(conversion);

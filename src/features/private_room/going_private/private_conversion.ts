@@ -29,7 +29,7 @@ const REQUEST_INTERVAL = 120;
 /** Milliseconds for which guests wait for the host's invitation. */
 const ARRIVAL = 30_000;
 
-/** Somebody wants the live room to become a private one. */
+/** A request to turn the live room into a private one. */
 export class PrivateRequest extends LeavingRequest {
   /** `isFromMic`: the sender is the host or a guest on the mic. `targetUser`: with whom the sender would like to go. */
   constructor(
@@ -51,8 +51,8 @@ export interface Guests {
 const me = () => Dadavav.instance.currentLogonUser;
 
 /**
- * Turns a live room into a private one. Somebody asks, and `request` waits for answers. Once all have agreed, the host's app
- * tells the others that it `isConverting`, closes the live room, opens the private one and invites them there.
+ * Turns a live room into a private one. A user asks, and `request` waits for answers. Once all have agreed, the host's
+ * app tells the others that it `isConverting`, closes the live room, opens the private one and invites them there.
  */
 export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> {
   isConverting = false;

@@ -59,7 +59,7 @@ test('a second tap accepts nobody else', async () => {
   });
   await Promise.all([card.accept.run(), card.accept.run()]);
   expect([letIn.mock.calls.length, shown()]).toEqual([1, 2]);
-  letIn.mockResolvedValueOnce(false); // no seat is free: he stays where he can be accepted again
+  letIn.mockResolvedValueOnce(false); // no seat is free: the application stays in the list
   await card.accept.run();
   expect(shown()).toBe(2);
 });

@@ -135,7 +135,9 @@ export class RoomClosing extends RoomFeature {
     else if (!isMe(sender.id)) await this.handleHostCloseRoom();
   }
 
-  /** True if the host goes on in a private room, and is to invite the user there. `orElse` runs if she doesn't. */
+  /**
+   * True if the host goes on in a private room, and is to invite the user there. `orElse` runs without an invitation.
+   */
   #waitsForHost(orElse: () => void): boolean {
     const waits = this.room.convertPrivateController.awaitsHost;
     if (waits) this.after(INVITATION_WAIT, orElse);

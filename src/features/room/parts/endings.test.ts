@@ -12,7 +12,7 @@ import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
 
-/** Where everybody lands when a room is over, and what he is told. */
+/** The page and the message that each user gets when a room ends. */
 
 const [ME, HOST] = [7, 1];
 const PAGES = [

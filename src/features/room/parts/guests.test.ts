@@ -76,12 +76,12 @@ test('one seat, one guest, one stream', async () => {
   const seat = room.getOnLiveItemControllerByUserId(2);
   const former = seat?.textureId;
   await room.stage.handleUserJoinLive(guest(room, 2, 1, 'newer'));
-  expect(seat?.textureId).not.toBe(former); // or his last picture would stand still
-  await room.stage.handleUserOffLive(guest(room, 2, 1)); // only his former stream is gone
+  expect(seat?.textureId).not.toBe(former); // otherwise the last picture would stand still
+  await room.stage.handleUserOffLive(guest(room, 2, 1)); // only the guest's former stream has ended
   expect([seats(room), [...played]]).toEqual([',newer,', ['newer']]);
   await room.stage.handleUserJoinLive(guest(room, 3, 1));
   expect([seats(room), [...played]]).toEqual([',s3,', ['s3']]);
-  await room.stage.handleUserJoinLive(guest(room, 3, 1, 'called'), true); // the server tells of somebody who is there
+  await room.stage.handleUserJoinLive(guest(room, 3, 1, 'called'), true); // the server reports a guest who is there already
   expect(seats(room)).toBe(',s3,');
 });
 

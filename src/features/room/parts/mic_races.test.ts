@@ -13,7 +13,9 @@ import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
 
-/** Whatever meets a guest on his way to the mic: whoever isn't on it is neither seen nor heard, nor does he keep a seat. */
+/**
+ * Events while a guest comes to the mic: a guest who doesn't get there is neither seen nor heard, and keeps no seat.
+ */
 
 const ME = 7;
 const HOST = new UserInfo({ id: 1, nick: '红娘晓月' });
@@ -88,7 +90,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     registry.put(room, 'r1');
     room.actionAgent.enter({});
     await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(30_000); // he is greeted, and what was asked about others is over
+    await vi.advanceTimersByTimeAsync(30_000); // the greeting and the requests about others are over
     const idle = vi.getTimerCount();
     const happen = vi.fn(() => void events[event]?.());
     steps[step]?.(happen);

@@ -65,8 +65,8 @@ test.each([
   expect(await seated()).toEqual([1, false]);
   expect(ask.mock.lastCall?.[0].content).toBe('上麦需要20钻石，上麦后房间里的人都能听到你');
   await room.applying.addJoinLiveList();
-  expect(await seated()).toEqual([1, true]); // his own wish: he isn't asked
-  expect(await seated()).toEqual([2, false]); // his turn was over
+  expect(await seated()).toEqual([1, true]); // by the user's own application, without a question
+  expect(await seated()).toEqual([2, false]); // a new turn needs a new yes
   ask.mockResolvedValue(true);
   expect(await seated()).toEqual([3, true]);
 });
@@ -85,7 +85,7 @@ test('a wish for the mic that has come to nothing is no yes to a seat that other
   expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([1, false]);
 });
 
-/** The user has left the app, and his phone has slept. */
+/** The app was in the background of a sleeping phone. */
 function sleep(seconds: number) {
   emiter.emit('app_lifecycle_paused');
   vi.setSystemTime(Date.now() + seconds * 1000);
@@ -135,7 +135,7 @@ test.each([
     room.streamAgent.onZegoLiveRoomDisconnect(1);
     await vi.advanceTimersByTimeAsync(3000);
     expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([times, isHeard]);
-    expect(room.mic.lostSeat).toBeUndefined(); // or he could never sit there again
+    expect(room.mic.lostSeat).toBeUndefined(); // otherwise the seat could never be taken again
     Dadavav.instance.appLifecycleState = 'resumed';
   },
 );
@@ -151,7 +151,7 @@ test('whoever has left the mic of his own voice room is heard there again only w
     await vi.advanceTimersByTimeAsync(3000);
     return [ask.mock.calls.length, phone.inUse.has('microphone')];
   };
-  expect(await seated({ id: ME })).toEqual([0, true]); // he has just come in
+  expect(await seated({ id: ME })).toEqual([0, true]); // the user has just come in
   room.chatRoom?.slots.freeOwnSlot();
   expect(await seated(null)).toEqual([0, false]);
   expect(await seated({ id: ME })).toEqual([1, false]);

@@ -314,7 +314,7 @@ test('a guest waits for a host who is back for a moment, and goes ahead into a p
   await vi.advanceTimersByTimeAsync(20_000);
   expect(room.isRegistered).toBe(true);
   await vi.advanceTimersByTimeAsync(6000);
-  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']); // he has called nobody
+  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']); // the host has invited nobody
 });
 
 function knowsRoom(room_type = 'LIVE') {
@@ -370,7 +370,7 @@ test('when the host is back nobody is put out of the room because an answer got 
   await hostComes(room);
   await vi.advanceTimersByTimeAsync(60_000);
   expect([seats(room), room.isRegistered]).toEqual(['stream of 1,,', true]);
-  expect(room.actionAgent.joinTimestamp).toBeGreaterThan(0); // for the server he is there, too
+  expect(room.actionAgent.joinTimestamp).toBeGreaterThan(0); // the server has the user in the room, too
 });
 
 test.each([0, 1])(

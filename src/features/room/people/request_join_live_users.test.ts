@@ -69,7 +69,7 @@ test('an invitation to somebody who waits lets her in, and the seat is hers', as
   await room.invitations.sendInviteLiveRequestCtrlMsg(BELLA); // a moment later
   applicants.onUserRequestJoinLiveInRoom(BELLA, true);
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id], [BELLA.id]]);
-  await vi.advanceTimersByTimeAsync(10_001); // she never came
+  await vi.advanceTimersByTimeAsync(10_001); // the user didn't come
   applicants.onUserRequestJoinLiveInRoom(BELLA, true);
   await vi.advanceTimersByTimeAsync(0);
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);

@@ -23,12 +23,15 @@ const PAUSE = 30_000;
 const PRIVATE_PAUSE = 60_000;
 /** In milliseconds: how long a seat is kept for an applicant whom the host has accepted. */
 const ON_THE_WAY = 10_000;
-/** In milliseconds: applicants of private rooms who have waited for longer get an invitation, as they may have left the app. */
+/**
+ * In milliseconds: applicants of private rooms who have waited for longer get an invitation, as they may have left the
+ * app.
+ */
 const ANSWERED_DIRECTLY = 10_000;
 
 const TOO_SOON = '请勿频繁操作同意嘉宾上下麦，让嘉宾在麦上呆一会儿，或者主动挂断已上麦嘉宾后再同意申请嘉宾上麦';
 
-/** Why somebody asks for the mic. */
+/** Why a user asks for the mic. */
 export interface Reasons {
   beInvitedByHost?: boolean;
   /** The user has tapped a button. */

@@ -79,7 +79,7 @@ const WAYS: Record<string, string | Record<string, string | undefined> | undefin
   invite_push: '离线邀请',
 };
 
-/** Only the host sees how somebody came in. */
+/** Only the host sees by which way a user came in. */
 function entryText(
   { jumpSource, inviteSource }: Pick<rows.LiveRoomMsgJoinRoom, 'jumpSource' | 'inviteSource'>,
   user: UserInfo,

@@ -105,7 +105,7 @@ test('all who were told of are asked for along with the way in, and only those w
   await enteredRoom(about, [stream(1, 0), stream(2, 1), stream(3, 1)]);
   const known = ['stream of 1', 'stream of 2', 'stream of 3'];
   expect(streamEngine.room.login).toHaveBeenCalledWith('r1', '', 2, known);
-  expect(vi.mocked(player.stop).mock.calls).toEqual([['stream of 2']]); // 3 has his seat by now
+  expect(vi.mocked(player.stop).mock.calls).toEqual([['stream of 2']]); // user 3 has that seat by now
 });
 
 test('whose picture has broken off is shown by his portrait until it is back', async () => {

@@ -12,7 +12,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const { followTypeParam, targetUserId } = AuctionQueryFollowParamModel;
 
-/** The relations of a user from sold wishes. Whoever wins a wish becomes the boss, the one who offered it a follower. */
+/**
+ * The relations of a user from sold wishes. The winner of a wish becomes the boss, the user who offered it a follower.
+ */
 export class AuctionRelations extends PagedRows<AuctionFollowModel> {
   constructor(
     readonly type: AuctionRelationPageShowType,

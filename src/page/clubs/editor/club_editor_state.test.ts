@@ -46,7 +46,7 @@ test('a club is founded with its name, words and picture, and then leads home', 
   editor.typeName('一起看海');
   editor.typeIntro('周末去海边');
   const nextIntro = () => new ClubEditorState(nav.current, 'create', new Group({})).intro;
-  expect(nextIntro()).toBe('周末去海边'); // his phone may end the app behind its gallery
+  expect(nextIntro()).toBe('周末去海边'); // the phone may end the app while the gallery is open
   await editor.saving.run();
   expect(world.clubs).toHaveLength(length); // it needs a picture
   editor.photo = photo;

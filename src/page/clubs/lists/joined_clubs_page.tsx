@@ -7,7 +7,7 @@ import { RowsView } from '#/components/rows_view';
 import { JoinedClubs } from '#/features/clubs/club_lists';
 import { BlindDateBarItem } from '#/features/clubs/club_row';
 
-/** All clubs that somebody has joined. */
+/** All clubs that a user has joined. */
 export default function MineBlindBarListPage({ title, uid }: { title: string; uid: number }) {
   const clubs = useModel(() => new JoinedClubs(uid));
   return (
