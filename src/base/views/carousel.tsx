@@ -13,6 +13,7 @@ interface CarouselProps {
   everyMs?: number;
   loop?: boolean;
   start?: number;
+  /** Turns only by itself: fingers scroll what is around it. */
   vertical?: boolean;
   dots?: boolean;
   onPage?: (page: number) => void;
@@ -60,7 +61,7 @@ export function Carousel({ children, everyMs, loop = false, start = 0, vertical,
         ref={view}
         start={place}
         vertical={vertical}
-        locked={count < 2}
+        locked={vertical || count < 2}
         onPage={(at) => {
           setPlace(at);
           if (pageAt(at) !== page) onPage?.(pageAt(at));

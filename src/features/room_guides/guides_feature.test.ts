@@ -1,6 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
+import { nav, openApp, showSheet } from '#/base/navigation';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
+import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
+import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, promptAtOnce, stream, testPhone, testServices } from '#/features/room/test_room';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
@@ -9,6 +14,7 @@ import { GiftModel } from '#/model/gift';
 import { JoinRoomConfigModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
 import * as dialogs from './guide_dialogs';
 
 const [HOST, WOMAN, MAN] = [1, 8, 9];
@@ -111,6 +117,24 @@ test('on the mic the delays begin anew, and no invitation to it comes', async ()
   await watch(60);
   expect(seen).toEqual(['follow', `gift ${WOMAN}`]);
 });
+
+test.each<[when: string, then: (room: RoomController) => unknown]>([
+  ['the host invites the viewer', (room) => react(room, invitation())],
+  ['the viewer is on it', (room) => room.publishing.startSelfPublish('mine', 2, 'guest', true)],
+])('the guide to the mic closes when %s', async (_when, then) => {
+  openApp({ '/index': { view: () => null } }, '/index');
+  const room = await enter();
+  room.invitations.isInviteJoinLiveDialogShowing = true; // that dialog isn't counted here
+  await watch(39);
+  vi.mocked(dialogs.showLinkInviteDialog).mockImplementation(() => showSheet(null));
+  await wait(3);
+  expect(nav.stack).toHaveLength(2);
+  await then(room);
+  expect(nav.stack).toHaveLength(1);
+});
+
+const invitation = () =>
+  new RoomMessageCtrl({} as ImMessage, new UserInfo({ id: HOST }), Kind.inviteJoinLive, String(me), '{}');
 
 test('viewers who have never paid are asked to follow once a day in each room, others five times a day', async () => {
   const visits = async (count: number) => {

@@ -1,6 +1,8 @@
 import { guideAction } from '#/api/guide_action';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
 import { prompt } from '#/features/room/prompt';
+import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
 import { userCharge } from '#/features/wallet/user_charge';
@@ -13,12 +15,19 @@ import { askedBy } from '#/utils/dialog_util';
 import type * as Dialogs from './guide_dialogs';
 import { countShowing, cutTo, type DialogType, getSeconds, isLeft, randomOf, type Situation } from './guide_limits';
 
-/** Prompts viewers to follow the host, to come to the mic and to send a gift, each after its delay and up to its limit. */
+/**
+ * Prompts viewers to follow the host, to come to the mic and to send a gift, each after its delay and up to its limit.
+ */
 export class LiveRoomGuideManager extends RoomFeature {
   /** Undefined without guides: then the room uses its older prompts. */
   config?: LiveRoomGuideConfigData;
   /** Cancels guides that are still to come. */
   readonly #timers = new Map<DialogType, () => void>();
+  /** Closes guides that are open. */
+  readonly #closers = new Map<DialogType, () => void>();
+
+  /** The host's own invitation takes the place of the guide to the mic. */
+  override readonly reactions: Reactions = { [Kind.inviteJoinLive]: toMe(() => this.#closers.get('invite')?.()) };
 
   override async onEntered() {
     if (!this.kind.hasGuides || this.room.isOwner) return;
@@ -30,6 +39,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     this.config = undefined;
   }
   override onJoinLive() {
+    this.#closers.get('invite')?.();
     this.#startAll();
   }
   override onOffLive() {
@@ -129,7 +139,7 @@ export class LiveRoomGuideManager extends RoomFeature {
 
   /** A guide counts once it has closed. It closes with the room. */
   async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>) {
-    const result = await askedBy(this, show);
+    const result = await askedBy(this, show, (close) => void this.#closers.set(type, close));
     countShowing(type, now, this.roomInfo.roomId ?? '');
     return result;
   }
