@@ -164,6 +164,7 @@ export class LiveRoomMsgNotice extends row('notice', {
   ...link,
   text: text(''),
   jumpText: text(''),
+  /** Shown with 系统消息. */
   isSystem: given(true),
 }) {}
 

@@ -141,9 +141,8 @@ function finishTask({ extra }: PrivateMessageCtrl) {
   emiter.emit('task-finish-tip', [task]);
   if (taskType !== 'daily') prompt(() => showTaskPop(task));
   const room = RoomAgent.getLatestJoinRoom();
-  const fromUser = Dadavav.instance.currentLogonUser;
-  if (!room || !fromUser) return;
+  if (!room) return;
   emiter.emit('refresh_back_pack');
-  const row = { fromUser, time: Date.now(), text: words, jumpUri, jumpText: ' 去看看' };
+  const row = { time: Date.now(), text: words, jumpUri, jumpText: ' 去看看', isSystem: false };
   room.messageAgent.dispatchReceivedLiveRoomMsg(new LiveRoomMsgNotice(row));
 }

@@ -1,12 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import * as offers from './rain_offer';
 import * as rewards from './rain_reward';
-import { receiveRainReward } from './receive_rain';
+import { receiveRain, receiveRainReward } from './receive_rain';
 
 const ME = 7;
 
@@ -31,4 +33,21 @@ test.each([
   emiter.off('show_reward_tip', hear);
   expect([hear.mock.calls.length > 0, amount.mock.calls.length > 0]).toEqual(expected);
   amount.mockRestore();
+});
+
+test('matchmakers see a rain that others announce; one of their own is only counted', () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, role: 1 });
+  const offer = vi.spyOn(offers, 'showRedEnvelopesActivity').mockReturnValue();
+  const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  const hear = (id: number) =>
+    receiveRain({ sender: new UserInfo({ id }), rcMsg: { messageUId: 'm' }, extra: '{"a":1}' } as PrivateMessageCtrl);
+  hear(ME);
+  expect(offer).not.toHaveBeenCalled();
+  expect(upload).toHaveBeenCalledWith('judge_rc_result', 'action', {
+    rc_msg_id: 'm',
+    result: '0',
+    reason: 'same_user',
+  });
+  hear(1);
+  expect(offer).toHaveBeenCalledOnce();
 });

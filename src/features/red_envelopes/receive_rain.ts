@@ -2,6 +2,7 @@ import { emiter } from '#/base/events';
 import { type Json, record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
+import { reportDecision } from '#/features/invitation/report_decision';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -10,9 +11,9 @@ import { RainReward, showLiveRoomRedEnvelopes } from './rain_reward';
 import { playRedPacket } from './red_packet_animation';
 
 /** Invites a matchmaker to a rain of red envelopes. */
-export function receiveRain({ sender, extra }: PrivateMessageCtrl) {
-  const told = toldIn(extra);
-  if (told && !isMe(sender.id)) showRedEnvelopesActivity(RainOffer.fromJson(told));
+export function receiveRain(message: PrivateMessageCtrl) {
+  const told = toldByOthers(message);
+  if (told) showRedEnvelopesActivity(RainOffer.fromJson(told));
 }
 
 /** Shows a matchmaker the reward: an animation, and in the matchmaker's own room the amount. */
@@ -30,13 +31,19 @@ export async function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
 }
 
 /** Shows a matchmaker that there is no reward. */
-export async function receiveNoReward({ extra }: PrivateMessageCtrl) {
-  const told = toldIn(extra);
+export async function receiveNoReward(message: PrivateMessageCtrl) {
+  const told = toldByOthers(message);
   const movie = told && (await movieOf(told));
   if (!movie) return;
   void playRedPacket(movie);
   const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
   if (seat && isMe(seat.roomInfo?.creatorId)) emiter.emit('show_reward_tip');
+}
+
+/** The same as `toldIn`, but undefined for the user's own messages. */
+function toldByOthers({ sender, rcMsg, extra }: PrivateMessageCtrl): Json | undefined {
+  if (!isMe(sender.id)) return toldIn(extra);
+  reportDecision(rcMsg.messageUId, 'same_user');
 }
 
 /** Undefined for users who aren't matchmakers, and for an empty message. */

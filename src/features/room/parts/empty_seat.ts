@@ -28,9 +28,8 @@ export class RoomEmptySeat extends RoomFeature {
 
   #hint() {
     if (this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser) return; // there before the host
-    const fromUser = Dadavav.instance.currentLogonUser;
     const time = Dadavav.instance.getServerTimestampInMilliseconds();
     const text = '温馨提示：当有女嘉宾上麦时，系统将为您邀请更多男嘉宾';
-    this.room.messageAgent.dispatchReceivedLiveRoomMsg(new LiveRoomMsgNotice({ fromUser, time, text }));
+    this.room.messageAgent.dispatchReceivedLiveRoomMsg(new LiveRoomMsgNotice({ time, text, isSystem: false }));
   }
 }

@@ -56,20 +56,28 @@ export const KickOutRow = ({ row: { kickUser } }: Of<rows.LiveRoomMsgKickOut>) =
   <MessageFrame onPress={useCardOf(kickUser)}>{kickUser?.nick}被踢出了直播间</MessageFrame>
 );
 
-/** Notices that a user has sent look like chat messages, not like the system's. */
+/** Notices that a user has sent look like chat messages, not like the system's. The app's own hints have no sender. */
 export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
   const room = useRowRoom();
-  const name = maxLength(fromUser?.nick, 4); // the text begins with it, as the row does
-  const words = text.startsWith(name) ? text.slice(name.length) : text;
+  const sender = isSystem ? undefined : fromUser;
   return (
-    <MessageFrame
-      sender={isSystem ? undefined : fromUser}
-      onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
-    >
-      {isSystem ? SYSTEM : <Name user={fromUser} after="：" />}
-      {isSystem ? text : <TheirWords text={words} color={messageColors.basicTextColor} />}
+    <MessageFrame sender={sender} onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}>
+      {isSystem && SYSTEM}
+      {sender ? <Announced by={sender} text={text} /> : text}
       {jumpText.trim() && jumpText}
     </MessageFrame>
+  );
+}
+
+/** The text may begin with the sender's name, as the row does. */
+function Announced({ by, text }: { by: UserInfo; text: string }) {
+  const name = maxLength(by.nick, 4);
+  const words = text.startsWith(name) ? text.slice(name.length) : text;
+  return (
+    <>
+      <Name user={by} after="：" />
+      <TheirWords text={words} color={messageColors.basicTextColor} />
+    </>
   );
 }
 

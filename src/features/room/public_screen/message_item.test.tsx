@@ -101,6 +101,7 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
   ['陈默被禁言，05分00秒后解除封禁', new rows.LiveRoomMsgBan({ ...by(host), forbidUser: man, remaining: 300 })],
   ['陈默 关注了 红娘', new rows.LiveRoomMsgJoinHostGroup(by(man))],
   ['系统消息：你好', new rows.LiveRoomMsgNotice({ ...by(man), text: '你好', jumpText: ' ' })],
+  ['任务完成 去看看', new rows.LiveRoomMsgNotice({ text: '任务完成', jumpText: ' 去看看', isSystem: false })],
   [
     '陈默 升到了25级，获得了 星光 与 入场、气泡 特权',
     reach({ medal, right_list: [{ name: '入场' }, { name: '气泡' }] }),
