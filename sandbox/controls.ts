@@ -7,7 +7,6 @@ import { Answer, type Call, type Server } from './server';
 import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
 import { askToJoin, crowdClub, presents, talkInClub, throwOut } from './world/club_rooms';
 import { join } from './world/clubs';
-import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
 import { prompt } from './world/prompts';
 import { userRecord } from './world/records';
@@ -25,7 +24,7 @@ export function attachControls(server: Server, world: World) {
   );
   for (const [name, { pull, canBeSeen }] of Object.entries(levers))
     server.handle(`/sandbox/${name}`, (call) => {
-      // A link or picture on any web site can make a browser ask for an address. It changes nothing.
+      // GET changes nothing: any web site can make a browser send one.
       if (call.method !== 'POST' && !canBeSeen) return new Answer('POST', undefined, 405);
       return pull(world, read(call), call);
     });
@@ -37,14 +36,14 @@ const local = ({ headers }: Call, answer: object) =>
   new Answer(addressed(JSON.stringify(answer), headers.host), 'application/json');
 
 interface Lever {
-  /** What can be sent to it, and what comes of that: the page at /sandbox/ tells it. */
+  /** Examples of what can be sent, with their effects, for the page at /sandbox/. */
   uses: Record<string, string>;
   pull(world: World, params: Params, call: Call): unknown;
-  /** Who only looks gets an answer, too. */
+  /** Whether GET is answered, too. */
   canBeSeen?: boolean;
 }
 
-/** Does something about the person with this "name", and tells whether there is one. False: there was nothing to do. */
+/** Acts on the person with this "name". The answer tells whether there is one, and something to do. */
 const to =
   (act: (world: World, person: Person, params: Params) => unknown): Lever['pull'] =>
   (world, params) => {
@@ -54,12 +53,12 @@ const to =
 
 const NEW_USER = 2;
 
-/** By the names under which they lie below /sandbox/. */
+/** By their names below /sandbox/. */
 const levers: Record<string, Lever> = {
   login: {
     uses: {
       '{"name": "苏念"}':
-        'a login (user, session, rc_token); a new name makes a new person, with "gender" and "role" if given, or with "new": 1 one who still has to say who they are; with "today": 1 they have registered today',
+        'a login (user, session, rc_token). A new name makes a new user, with "gender" and "role" if given. "new": 1: without a profile. "today": 1: registered today',
     },
     pull(world, params, call) {
       const name = params.text('name');
@@ -78,13 +77,13 @@ const levers: Record<string, Lever> = {
     },
   },
   logout: {
-    uses: { '{"name": "苏念"}': 'ends the sessions of this person: the next request is answered with 604' },
+    uses: { '{"name": "苏念"}': 'ends the sessions of this user: the next request is answered with 604' },
     pull: to((world, { id }) => world.logOut(id)),
   },
   account: {
     uses: {
       '{"name": "苏念", "state": "closed"}':
-        'closes somebody\'s account, or locks it with "banned"; with "restricted" they can\'t open rooms; without a state it is as good as new. "certified": their papers were seen. With "days": 1 they registered a day ago',
+        '"closed" closes an account, "banned" locks it, "restricted" forbids opening rooms, "certified" certifies the name; without a state all is lifted. "days": 1: registered a day ago',
     },
     pull: to((world, person, params) => {
       const { closed, bans, locks } = world.accounts;
@@ -104,9 +103,9 @@ const levers: Record<string, Lever> = {
   config: {
     uses: {
       '{"key": "login_index_ab", "onoff": 0}':
-        'an entry of the remote configuration, from the next time it is asked for',
-      '{"key": "pop_window", "jump_url": "quelvar://…"}': 'what the home page announces from now on',
-      '{"key": "promoter"}': 'everybody is a promoter',
+        'an entry of the remote configuration, which apps get with their next request',
+      '{"key": "pop_window", "jump_url": "quelvar://…"}': 'the announcement of the home page',
+      '{"key": "promoter"}': 'makes all users promoters',
     },
     canBeSeen: true,
     pull(world, { all: entry }, { method }) {
@@ -117,9 +116,9 @@ const levers: Record<string, Lever> = {
   fail: {
     uses: {
       '{"path": "/api/gift/send", "code": 303, "delay": 2000, "times": 1}':
-        'a request fails; with "isDone" it is done all the same, "data" comes with the code, "body" answers a text as it stands, a path that ends in "/" means all below it',
+        'a request fails. "isDone": it is done all the same. "data" comes with the code, "body" replaces the answer. A path that ends in "/" means all below it',
       '{"service": "im", "action": "cut"}':
-        'a service fails: "im", "conn" or "stream"; "stream" also knows "cutPeers" and a "user". DELETE: no further failures',
+        'cuts the connections of "im", "conn" or "stream", for "stream" also "cutPeers", of all users or one "user". DELETE ends all failures',
     },
     canBeSeen: true,
     pull({ faults }, { all: { path, service, ...fault } }, { method }) {
@@ -131,7 +130,7 @@ const levers: Record<string, Lever> = {
   message: {
     uses: {
       '{"type": 4, "target": "880001", "from": 100021, "objectName": "RC:TxtMsg", "content": {"content": "你好"}}':
-        'any message of any kind: type 1 private, 3 group, 4 room, 6 system',
+        'sends any message: type 1 private, 3 group, 4 room, 6 system',
     },
     pull({ messages }, { all }) {
       const { type = 1, target, from = 0, objectName, content = {} } = all;
@@ -140,7 +139,7 @@ const levers: Record<string, Lever> = {
     },
   },
   broadcast: {
-    uses: { '{"scene": "global", "content": "…"}': 'any text for any scene of the long connection' },
+    uses: { '{"scene": "global", "content": "…"}': 'sends any text to a scene of the long connection' },
     pull({ scenes }, { all: { scene, content } }) {
       scenes.broadcast(String(scene), content as string);
       return { code: 0 };
@@ -149,7 +148,7 @@ const levers: Record<string, Lever> = {
   angels: {
     uses: {
       '{"name": "红娘云姐", "seconds": 65}':
-        'the game in the angel room of a host ends in so many seconds; it begins where there is none',
+        "the game in a host's angel room ends in so many seconds. If there is none, it begins",
     },
     pull: to((world, { id }, params) => {
       const room = world.rooms.all('ANGEL').find(({ owner }) => owner === id);
@@ -160,7 +159,7 @@ const levers: Record<string, Lever> = {
   earn: {
     uses: {
       '{"name": "陈默", "diamonds": 9999, "cards": 1, "minutes": 1}':
-        'somebody has more diamonds, or less, down to none, cards for the mic, and some for a free minute on that of private rooms',
+        'gives a user diamonds, or takes them if negative, cards for the mic, and cards for a free minute on the mic of private rooms',
     },
     pull: to(({ money, cards }, { id }, params) => {
       const diamonds = params.int('diamonds');
@@ -171,20 +170,20 @@ const levers: Record<string, Lever> = {
     }),
   },
   signed: {
-    uses: { '{"name": "陈默"}': 'somebody has signed in on seven days in a row' },
+    uses: { '{"name": "陈默"}': 'as if the user had signed in on seven days in a row' },
     pull: to(({ signIns }, { id }) => signIns.complete(id)),
   },
   prompt: {
     uses: {
       '{"name": "陈默", "kind": "sign"}':
-        'the house tells somebody by itself that they can sign in, or with "task" that one is done; a matchmaker of her most important one with "key", or of the "rain" of red envelopes',
+        'sends a prompt: "sign" to sign in, "task" for a finished task, and for matchmakers "key" for the main task or "rain" for the rain of red envelopes',
     },
     pull: to((world, person, params) => prompt(world, person, params.text('kind'))),
   },
   payout: {
     uses: {
       '{"name": "红娘晓月"}':
-        'the withdrawals under way are paid out; with "supervised": 0 nothing is until somebody knows a supervisor, with 1 she does',
+        'pays out the withdrawals under way. "supervised": 0: the user needs a supervisor to withdraw, 1: she has one',
     },
     pull: to(({ withdrawals }, { id }, params) => {
       if (!params.has('supervised')) withdrawals.payOut(id);
@@ -195,14 +194,14 @@ const levers: Record<string, Lever> = {
   card: {
     uses: {
       '{"name": "陈默", "fine": 0}':
-        "the staff refuses somebody's marriage card, or publishes it with 1; left alone they publish it after 20 seconds",
+        'refuses a marriage card in review, or publishes it with 1. Without this it is published after 20 seconds',
     },
     pull: to(({ marriageCards }, { id }, params) => void marriageCards.judge(id, params.int('fine') === 1)),
   },
   club: {
     uses: {
       '{"gid": 3001, "name": "苏念", "state": "out", "members": 5000, "applicants": 20, "talk": 200}':
-        'somebody is thrown out of a club, or with "in" joins it; it has as many members, so many want to join it, and so much is said within a minute; "present": flowers, a ready chest or an invitation for somebody',
+        'removes a user from a club, or with "in" adds one. "members", "applicants": so many; "talk": messages within a minute; "present": "flowers", "chest" or "invitation" for the user',
     },
     pull(world, params) {
       const club = world.clubs.find(({ gid }) => gid === params.int('gid', 3001));
@@ -221,7 +220,7 @@ const levers: Record<string, Lever> = {
   gifts: {
     uses: {
       '{"count": 300, "offer": 1, "new": 1}':
-        'so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked',
+        'the number of gifts on sale in rooms. "offer": one is reduced, "new": new ones have come',
     },
     pull({ giftShop }, params) {
       giftShop.count = params.int('count', giftShop.count);
@@ -233,7 +232,7 @@ const levers: Record<string, Lever> = {
   song: {
     uses: {
       '{"name": "红娘桃子", "singer": "唐果", "from": "陈默", "song": "茉莉花", "price": 20}':
-        'somebody pays a singer for a song in the room where a host is; the singer comes to the mic',
+        'a user pays a singer for a song in the room of a host. The singer comes to the mic',
     },
     pull: to((world, { id }, params) => {
       const room = world.rooms.with(id);
@@ -253,7 +252,7 @@ const levers: Record<string, Lever> = {
   push: {
     uses: {
       '{"name": "红娘晓月", "seconds": 10}':
-        'the room in which somebody is stands before all others for so long; without seconds a supervisor ends that',
+        'the room of a user leads the lists for so long. Without seconds that ends',
     },
     pull: to((world, { id }, params) => {
       const room = world.rooms.with(id);
@@ -272,13 +271,5 @@ const levers: Record<string, Lever> = {
     uses: { '': 'the last analytics events, the newest first' },
     canBeSeen: true,
     pull: ({ events }) => events.toReversed(),
-  },
-  users: {
-    uses: { '{"count": 10000}': 'a large answer with people' },
-    canBeSeen: true,
-    pull(_world, params, call) {
-      const list = crowd(Math.min(100_000, params.int('count', 100)));
-      return local(call, { dm_error: 0, err_msg: '操作成功', data: { list } });
-    },
   },
 };

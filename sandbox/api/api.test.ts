@@ -117,8 +117,8 @@ test('all sample people can be read as users of the app', async () => {
   }
 });
 
-/** Rows of lists leave out some keys of a user, and others stand around the records or name their kind. */
-const passedOver = new Set(['in_room_info', 'feed_count', 'is_follow', 'kind_name', 'dm_error', 'err_msg']);
+/** Keys that rows of lists don't read, and keys around the records. */
+const passedOver = new Set(['in_room_info', 'feed_count', 'is_follow', 'dm_error', 'err_msg']);
 
 test('the app can read the answers, and knows all their keys', async () => {
   const { world } = services;

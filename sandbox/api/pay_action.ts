@@ -6,11 +6,7 @@ import type { World } from '../world/world';
 import { type Answers, beside, page } from './answers';
 import { payRequest } from './pay_request';
 
-const KINDS: [Kind, string][] = [
-  ['diamond', '钻石'],
-  ['coin', '收益礼包'],
-  ['gold', '活动礼包'],
-];
+const KINDS: Kind[] = ['diamond', 'coin', 'gold'];
 
 /** How many coins are one yuan, and how many diamonds one yuan buys. */
 const [YUAN, DIAMONDS] = [25, 10];
@@ -70,9 +66,9 @@ export const payAnswers: Answers = {
   'GET /api/payment/query_user_bills': ({ me, world }) =>
     beside(
       limitsOf(world, me.id),
-      KINDS.map(([kind, kind_name]) => {
+      KINDS.map((kind) => {
         const { num, withdrawn, frozen } = world.money.of(me.id, kind);
-        return { kind, kind_name, num, withdral_num: withdrawn, cold_num: frozen };
+        return { kind, num, withdral_num: withdrawn, cold_num: frozen };
       }),
     ),
 

@@ -354,7 +354,6 @@ const whenNeeded = {
     cd_tips_str: '回复你的用户很多，先陪他们聊聊，稍后再为你分配。',
     max_tips_str: '今天的用户都在这里了，快去和他们聊天吧~',
   },
-  sayhello_bottom_activity_time: { time_tips: '每天20:00开始', activity_ball_tips: '打招呼赢好礼' },
   dynamic_default_topic: { topic_id: 3, topic_name: '想对你说' },
   edit_voice_hint: {
     data: [

@@ -10,7 +10,6 @@ export const vipAnswers: Answers = {
       vip: pricesOf(ask, 'vip'),
       svip: { ...pricesOf(ask, 'svip'), activity_type: 3, tag_type: 'text', tag_value: '限时特惠' },
     },
-    auto_renew_checked: true,
   }),
 
   'POST /api/user/vip/renew/prepay': (ask) => {
