@@ -47,7 +47,7 @@ function waysWithOneself({ room, auction, place, user }: ManagementProps): Ways 
 
 function waysWithOther(props: ManagementProps, { isSilenced, isBlocked }: Measures): Ways {
   const { room, auction, place, user } = props;
-  const { gifts, moderation, harassmentController: order, muting, roomInfo } = room;
+  const { gifts, moderation, harassmentController: harassment, muting, roomInfo } = room;
   const social: Ways = {
     送礼: () => gifts.handleOpenGiftWallToSendGiftToUser(user),
     查看资料: () => showUserModal(user, roomInfo),
@@ -68,7 +68,7 @@ function waysWithOther(props: ManagementProps, { isSilenced, isBlocked }: Measur
       if (isFreeToGo(props)) void room.auctionMic?.handleUserOffLive(user.id, place as AuctionRole, false);
       void moderation.kickUserOut(user, BAN);
     },
-    [isBlocked ? '解除拉黑' : '拉黑']: () => (isBlocked ? unblock : block)(order, user),
+    [isBlocked ? '解除拉黑' : '拉黑']: () => (isBlocked ? unblock : block)(harassment, user),
     ...leaving(props, false),
     [isSilent ? '开麦' : '闭麦']: () => onMic && muting.sendMuteLiveCtrlMsg(onMic, !isSilent),
   };

@@ -57,10 +57,10 @@ export class TextComposerController extends Writing implements ChatFeature {
     const sender = Dadavav.instance.currentLogonUser;
     if (!words || !sender) return false;
     const row = new ImMessageText({ sender, rcMsg: localMessage(chat, words, SentStatus.Sending) });
-    const takeAway = chat.messages.expect(row);
+    const removeUnsent = chat.messages.expect(row);
     const saying: Saying = { ...how, words };
     const isSent = (await chat.maySay(saying)) && (await this.#send(saying, row));
-    takeAway();
+    removeUnsent();
     if (!isSent) this.setText([words, getDraft(this.draft)].filter(Boolean).join('\n')); // kept if the chat has closed
     return isSent;
   }
@@ -71,9 +71,9 @@ export class TextComposerController extends Writing implements ChatFeature {
     const { group, user, first } = about;
     if (first) {
       about.first = undefined;
-      const { rcMsg } = row;
+      const unsent = row.rcMsg;
       await attempt('first words', () => first(words));
-      return row.rcMsg !== rcMsg || this.chat.closed; // the message takes over its row when it is sent
+      return row.rcMsg !== unsent || this.chat.closed; // the row gets the message once that is sent
     }
     const sent = await (group
       ? sendGroupChatTextMessage(words, group)

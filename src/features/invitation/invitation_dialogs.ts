@@ -123,9 +123,9 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
 /** Why the invitation isn't shown at all, as the statistics name it. */
 function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined {
-  if (way.disabled && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
+  if (way.testReason && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
     void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
-    return way.disabled;
+    return way.testReason;
   }
   if (way.isPrivate && extra.responseToConvertPrivate === 1) return 'response_to_convert_private';
   if (Dadavav.instance.isAdminUser()) return 'admin_user';

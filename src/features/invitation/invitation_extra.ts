@@ -63,14 +63,14 @@ interface Way {
   /** To a room for three: it contains the guests there, and the inviter is told the user's answer. */
   isLive?: boolean;
   isPrivate?: boolean;
-  /** Test groups may see no such invitations. This is the reason for the statistics. */
-  disabled?: string;
+  /** Set if a test group can be spared such invitations: what the statistics are told then. */
+  testReason?: string;
 }
 
 const ways: Partial<Record<Kind, Way>> = {
-  [Kind.inviteJoinLiveRoom]: { isLive: true, disabled: 'disabledInvitePopInLiveRoom' },
-  [Kind.inviteJoinPrivateRoom]: { isPrivate: true, disabled: 'disabledInvitePrivateRoomMsg' },
-  [Kind.inviteJoinSevenRoom]: { disabled: 'disabledInviteJoinSevenRoomMsg' },
+  [Kind.inviteJoinLiveRoom]: { isLive: true, testReason: 'disabledInvitePopInLiveRoom' },
+  [Kind.inviteJoinPrivateRoom]: { isPrivate: true, testReason: 'disabledInvitePrivateRoomMsg' },
+  [Kind.inviteJoinSevenRoom]: { testReason: 'disabledInviteJoinSevenRoomMsg' },
   [Kind.inviteJoinVoiceRoom]: {},
   [Kind.inviteJoinPrivateVoiceRoom]: { isPrivate: true },
 };

@@ -24,7 +24,7 @@ import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
 /** The handler of each kind; `receiveRoomNews` gets the others. */
-const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
+const handlers: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
   ...notices,
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
@@ -52,10 +52,10 @@ const lasting = [
 
 export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
   const [, , isLate] = batch;
-  const owner = owners[message.ctrlType] ?? receiveRoomNews;
-  const isOver = isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType);
+  const handle = handlers[message.ctrlType] ?? receiveRoomNews;
+  const isExpired = isLate && handle !== receiveRoomNews && !lasting.includes(message.ctrlType);
   await Promise.all([
-    attempt('private message', () => isOver || owner(message, isLate)),
+    attempt('private message', () => isExpired || handle(message, isLate)),
     attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),
   ]);
 };

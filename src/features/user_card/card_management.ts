@@ -16,10 +16,10 @@ export class CardManagement extends Management {
   readonly block = this.#act((room) => this.#changeBlocked(room));
 
   get isForbidden() {
-    return isRunning(this.#order?.banUserCache.get(this.card.userInfo.id));
+    return isRunning(this.#harassment?.banUserCache.get(this.card.userInfo.id));
   }
   get isKickedOut() {
-    return isRunning(this.#order?.kickOutUserCache.get(this.card.userInfo.id));
+    return isRunning(this.#harassment?.kickOutUserCache.get(this.card.userInfo.id));
   }
   get isInBlackList() {
     return !!this.#blocking?.isBlack;
@@ -53,11 +53,11 @@ export class CardManagement extends Management {
     if (!isRoomManager) return;
     this.#blocking = this.own(new Blocking(user.id));
     this.atClose(this.#blocking.subscribe(() => this.update()));
-    await this.#order?.doQueryUserHarassmentState(user);
+    await this.#harassment?.doQueryUserHarassmentState(user);
     this.update();
   }
 
-  get #order() {
+  get #harassment() {
     return this.card.roomController?.harassmentController;
   }
 
@@ -73,10 +73,10 @@ export class CardManagement extends Management {
     if (minutes) await moderation.forbidUser(user, minutes);
   }
 
-  async #changeKickedOut({ moderation, harassmentController: order }: RoomController) {
+  async #changeKickedOut({ moderation, harassmentController: harassment }: RoomController) {
     const { userInfo: user, route } = this.card;
     if (this.isKickedOut) {
-      const answer = await order.removeUserFromKickOutList(user);
+      const answer = await harassment.removeUserFromKickOutList(user);
       if (answer.errorCode !== 0) return toastFailure(answer);
       return showToastWidget(`已解除对${user.nick}的踢出操作`);
     }
@@ -85,8 +85,8 @@ export class CardManagement extends Management {
     if (hours && (await moderation.kickUserOut(user, hours))) route.close();
   }
 
-  #changeBlocked({ harassmentController: order }: RoomController) {
-    return (this.isInBlackList ? unblock : block)(order, this.card.userInfo);
+  #changeBlocked({ harassmentController: harassment }: RoomController) {
+    return (this.isInBlackList ? unblock : block)(harassment, this.card.userInfo);
   }
 }
 

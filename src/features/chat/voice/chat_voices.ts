@@ -27,13 +27,14 @@ export class ChatVoices extends ChatFeature {
     return kind !== 'match' && (group ? groupVoiceMsgEnable : privateVoiceMsgEnable) === 1;
   }
 
-  /** The recorder is shown instead of the text field. */
+  /** The recorder is shown instead of the text field. A half chat shows it only to users who may send voice messages. */
   get isInUse(): boolean {
     const { composer, about } = this.chat;
-    const isKept = about.kind !== 'half' || this.#lack === UnlockWay.none;
-    return this.isOn && composer.inputType === 'voice' && isKept;
+    const isAllowed = about.kind !== 'half' || this.#lack === UnlockWay.none;
+    return this.isOn && composer.inputType === 'voice' && isAllowed;
   }
 
+  /** What the user must do before sending voice messages. */
   get #lack() {
     return lackFor('sendVoiceMsg', this.chat);
   }

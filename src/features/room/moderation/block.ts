@@ -9,12 +9,12 @@ import type { RoomHarassmentController } from '../parts/harassment';
 export const isNobleKing = ({ nobleInfo }: UserInfo) => nobleInfo?.noble === NobleManager.NobleKing;
 
 /** Asks before it puts a user on the black list. Returns whether that was done. */
-export function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean | undefined> {
+export function block(harassment: RoomHarassmentController, user: UserInfo): Promise<boolean | undefined> {
   const targetUserIsNobleKing = isNobleKing(user);
   const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
   const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
   const onConfirm = async (dialog: Route) => {
-    const isDone = await order.addUserToBlackList(user.id, { targetUserIsNobleKing });
+    const isDone = await harassment.addUserToBlackList(user.id, { targetUserIsNobleKing });
     showToastWidget(isDone ? `已拉黑${user.nick}` : '拉黑失败');
     dialog.close(isDone);
   };
@@ -23,8 +23,8 @@ export function block(order: RoomHarassmentController, user: UserInfo): Promise<
 }
 
 /** Takes a user off the black list. Returns whether that was done. */
-export async function unblock(order: RoomHarassmentController, { id, nick }: Pick<UserInfo, 'id' | 'nick'>) {
-  const isDone = await order.removeUserFromBlackList(id);
+export async function unblock(harassment: RoomHarassmentController, { id, nick }: Pick<UserInfo, 'id' | 'nick'>) {
+  const isDone = await harassment.removeUserFromBlackList(id);
   showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
   return isDone;
 }

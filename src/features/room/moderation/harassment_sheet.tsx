@@ -25,7 +25,7 @@ interface Measure {
   list: 'banUsers' | 'kickOutUsers' | 'blackListUsers';
   nobody: string;
   about: (entry: Entry) => string;
-  lift: (order: RoomHarassmentController, entry: Entry) => ReturnType<Act<[Entry]>['work']>;
+  lift: (harassment: RoomHarassmentController, entry: Entry) => ReturnType<Act<[Entry]>['work']>;
 }
 
 const termOf = ({ duration }: Entry) => durationToBriefString(duration / 1000);
@@ -36,35 +36,35 @@ const MEASURES: readonly Measure[] = [
     list: 'banUsers',
     nobody: '尚未禁言任何用户',
     about: (entry) => `禁言${termOf(entry)}`,
-    lift: (order, entry) => order.removeUserFromBanList(entry),
+    lift: (harassment, entry) => harassment.removeUserFromBanList(entry),
   },
   {
     title: '被踢名单',
     list: 'kickOutUsers',
     nobody: '尚未踢出任何用户',
     about: (entry) => `踢出${termOf(entry)}`,
-    lift: (order, entry) => order.removeUserFromKickOutList(entry),
+    lift: (harassment, entry) => harassment.removeUserFromKickOutList(entry),
   },
   {
     title: '黑名单',
     list: 'blackListUsers',
     nobody: '尚未拉黑任何用户',
     about: () => '',
-    async lift(order, entry) {
-      await unblock(order, entry);
+    async lift(harassment, entry) {
+      await unblock(harassment, entry);
     },
   },
 ];
 
 /** Lists who is muted in the room, who is kicked out of it, and whom the user has blocked. Each can be lifted. */
 export const showRoomHarassmentList = (room: RoomController) =>
-  showSheet(<RoomHarassmentList order={room.harassmentController} />, { full: true });
+  showSheet(<RoomHarassmentList harassment={room.harassmentController} />, { full: true });
 
-function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
+function RoomHarassmentList({ harassment }: { harassment: RoomHarassmentController }) {
   const [controller] = useState(() => new TabController());
   useEffect(() => {
-    for (const list of ['banUsers', 'blackListUsers', 'kickOutUsers'] as const) void order[list].refresh();
-  }, [order]);
+    for (const list of ['banUsers', 'blackListUsers', 'kickOutUsers'] as const) void harassment[list].refresh();
+  }, [harassment]);
   return (
     <Panel style={s.panel}>
       <H_TabBar
@@ -74,17 +74,17 @@ function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
       />
       <H_TabBarView controller={controller}>
         {MEASURES.map((measure) => (
-          <MeasureList key={measure.list} measure={measure} order={order} />
+          <MeasureList key={measure.list} measure={measure} harassment={harassment} />
         ))}
       </H_TabBarView>
     </Panel>
   );
 }
 
-function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassmentController }) {
-  const list = order[measure.list];
+function MeasureList({ measure, harassment }: { measure: Measure; harassment: RoomHarassmentController }) {
+  const list = harassment[measure.list];
   useRedraw(list);
-  const lifting = useModel(() => new Act((entry: Entry) => measure.lift(order, entry), { to: ({ id }) => id }));
+  const lifting = useModel(() => new Act((entry: Entry) => measure.lift(harassment, entry), { to: ({ id }) => id }));
   return (
     <RowsView
       list={list}
