@@ -43,7 +43,7 @@ const CLOTHES = [
 ];
 const LINE = '#2b1b1b';
 
-/** Somebody of the sample world, 200 wide and high: no one's picture. */
+/** The portrait of a sample person, 200 wide and high. It shows no real person. */
 export function portrait(seed: string, gender: Gender, pose?: Pose): string {
   const random = seeded(`${gender}${seed}`);
   const woman = gender === 'f';

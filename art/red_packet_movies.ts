@@ -4,7 +4,7 @@ import { thing } from './picture';
 import type { Actor, MovieSource, Pose } from './svga';
 
 const GOLD = '#ffcf5a';
-/** In the picture of somebody, below his face. */
+/** On a user's seat, below the face. */
 const LOW = 78;
 
 const object = (name: string, size: number) => ({ body: thing(name, size), width: size, height: size, dots: 2 });

@@ -27,7 +27,7 @@ function waves(size: number, colour: string, count: number): MovieSource {
   };
 }
 
-/** Somebody is being called: chevrons that light up one after the other. */
+/** A call is ringing: chevrons that light up one after the other. */
 const calling = (count: number): MovieSource => ({
   width: 6 + count * 5.5,
   height: 17,
@@ -163,7 +163,7 @@ export const roomMovies: Record<string, MovieSource> = {
   live_rule_tips: notice,
   hot_pushing: pushing,
   chat_music: singing(36, 36, [20], 7),
-  seven_room_talk: singing(119, 108, [12, 107], 4), // beside his face
+  seven_room_talk: singing(119, 108, [12, 107], 4), // beside the face
   company_room_convert_btn_icon: date,
   conversation_to_private_icon: reward,
 };

@@ -77,7 +77,7 @@ const MEET = 0.9;
 const along = (pose: (now: number) => Pose) => (t: number) => pose(t * SECONDS);
 const stay = (now: number, from: number) => during(now, from, SECONDS - 0.05, 0.35);
 
-/** Two people come from both sides and meet. Whoever plays it puts their portraits in. */
+/** Two people come from both sides and meet. The app adds their portraits. */
 function lover(key: string, side: 1 | -1, gender: 'f' | 'm'): Actor[] {
   const at = along((now) => {
     const near = ease.over(part(now, 0, MEET), 1.1);

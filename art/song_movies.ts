@@ -5,7 +5,7 @@ import type { Actor, MovieSource } from './svga';
 
 const easeOut = (t: number) => 1 - (1 - t) ** 3;
 
-/** Somebody is the next to sing: his sign, over which a light runs. */
+/** The sign of the next singer, over which a light runs. */
 const next: MovieSource = {
   width: 60,
   height: 17,

@@ -54,7 +54,7 @@ const line = (key: string, width: number, y: number, from: number): Actor => ({
   at: along((now) => ({ x: MIDDLE, y, scale: 0.5, alpha: stay(now, from) })),
 });
 
-/** A wish has come true: a star brings whoever fulfilled it. */
+/** A wish is fulfilled: a star brings the portrait of the user who has given the last gift. */
 export const wishAchieved: MovieSource = {
   width: 375,
   height: 667,

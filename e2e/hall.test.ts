@@ -149,7 +149,7 @@ test('a card leads into its room and a swipe into the next, which a short pull d
   for (let i = 0; i < 20; i++) say(`第 ${i} 句`);
   await seen(/第 19 句/).waitFor();
   await page.waitForTimeout(1000); // it rolls into sight
-  // The chat is at its end, unless somebody has written meanwhile.
+  // The chat is at its end, unless new messages have come.
   const swipe = () => drag(page, [100, 700], [100, 100]).then(() => entered.length);
   await expect.poll(swipe, { interval: 3000 }).toBeGreaterThan(2);
 });

@@ -14,7 +14,7 @@ import { drag, tapTwice, type } from './finger';
  *
  *   up | down                  the stand-in servers at PORT, and a browser
  *   renew                      restarts the servers with their present sources, and without what they knew
- *   open NAME [os=ios] [lab=home] [320x568]   a window as somebody, who is logged in
+ *   open NAME [os=ios] [lab=home] [320x568]   a window in which this user is logged in
  *   NAME tap WORDS             what shows or is labelled so; `WORDS#2` the second from above
  *   NAME twice MS WORDS        once more in the same place, so many milliseconds later
  *   NAME astray MS X Y WORDS   the same, but the second time there

@@ -4,7 +4,7 @@ import { fillStage } from '../sandbox/stage';
 import { ban } from '../sandbox/world/room_order';
 import { goHome, type Services, serveApp, text, type } from './journey';
 
-/** Her room has a woman on the mic, and a seat for a man. */
+/** The host of a room with a woman on the mic and a free seat for a man. */
 const HOST = '红娘婉秋';
 
 let services: Services;
@@ -84,7 +84,7 @@ test('a guest on the mic is seen by everybody, can mute himself, and is back aft
   await text(man, '继续').tap();
   await text(man, '连麦中').waitFor();
   await moves(woman, 2);
-  await man.waitForTimeout(3000); // nobody is asked about less
+  await man.waitForTimeout(3000); // shorter visits aren't evaluated
 
   await man.getByRole('button', { name: '亲密值' }).waitFor(); // their intimacy, as a woman is on the mic, too
   await man.keyboard.press('Escape');

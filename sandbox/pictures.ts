@@ -17,7 +17,7 @@ import type { World } from './world/world';
 
 const SIZE = 400;
 
-/** The pictures of the sample world, drawn when somebody looks, and the proxy that makes pictures smaller. */
+/** The pictures of the sample world, drawn when they are requested, and the proxy that makes pictures smaller. */
 export function servePictures(server: Server, world: World) {
   const pictures: Record<string, (name: string) => Buffer | Promise<Buffer>> = {
     portrait: (id) => {

@@ -121,7 +121,7 @@ ${thing('wrapped-gift', 150, 85, 116)}${thing('rose', 50, 40, 190)}${thing('gem-
     2,
   );
 
-/** What somebody has who is certified. */
+/** The privileges of certified users. */
 const privilege = (object: string, words: string) => () =>
   picture(
     109,

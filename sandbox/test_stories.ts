@@ -27,13 +27,13 @@ import { roomRecord } from './world/records';
 import { type Room, type RoomKind, streamOf } from './world/rooms';
 
 /**
- * What two people do, told three times: without trouble, with one lost answer, and with a connection that breaks for a
- * moment. The user tries again until he is told that it is done, and in the end it comes to the same.
+ * Something that two people do, run three times: without trouble, with one lost answer, and with a connection that
+ * breaks for a moment. The user repeats it until the app says that it is done. In the end the outcome must be the same.
  */
 export interface Story {
-  /** True once he has been told that it is done. */
+  /** True once the app says that it is done. */
   act(): Promise<unknown>;
-  /** What it has come to for him, for her and for the server. */
+  /** The outcome for the user, for the other person and for the server. */
   outcome(): unknown;
   /** The path of the request whose answer is lost. Without it, the first one. */
   loses?: string;
@@ -47,14 +47,14 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 const PAGES = ['/index', '/live_one_call_page', '/company_room', '/company_room_stop', '/register_sex_select'];
 
-/** Tells whether he has read one of these words since now. */
+/** Tells whether a toast has shown one of these words since now. */
 export function reading() {
   const { calls } = vi.mocked(toasts.showToastWidget).mock;
   const before = calls.length;
   return (...words: string[]) => calls.slice(before).some(([said]) => words.some((one) => String(said).includes(one)));
 }
 
-/** He comes into a room of hers, or opens his own. `prepare`: what there is before. */
+/** Brings the user into a room of the owner, who can be the user. `prepare` runs before. */
 export async function enter(me: Person, owner: Person, kind: RoomKind, prepare: (place: Room) => unknown = () => {}) {
   const place = world.rooms.open(owner.id, kind, {});
   await prepare(place);
@@ -72,7 +72,7 @@ export async function enter(me: Person, owner: Person, kind: RoomKind, prepare: 
   return { place, room };
 }
 
-/** Somebody is seen in a room by another phone. */
+/** Publishes a stream of another person in a room, from another phone. */
 export async function appear(place: Room, { id, nick }: Person, pos: number, streamId = streamOf(place, id)) {
   const phone = new RoomSession('ws://other/stream', {
     ...{ emit() {}, onSignal() {}, onStreams() {}, onRemoved() {}, onThrownOut() {} },
@@ -85,12 +85,12 @@ export async function appear(place: Room, { id, nick }: Person, pos: number, str
 
 export let networks: ReturnType<typeof connectBy>;
 export let runs = 0;
-/** What has reached her phone. */
+/** The messages that have reached the other person's phone. */
 export let heard: string[];
 
 type Mishap = 'a lost answer' | 'a broken connection';
 
-/** What a story comes to, and how long it takes. */
+/** Runs a story. Returns the outcome, the time it took and the toasts. */
 async function tell(stories: Stories, name: string, mishap?: Mishap) {
   vi.useFakeTimers();
   const toast: string[] = [];
@@ -140,10 +140,10 @@ async function tell(stories: Stories, name: string, mishap?: Mishap) {
     time = Math.max(1, Date.now() - since);
   };
   void insist();
-  await pass(0.025); // what he has asked for is on its way
+  await pass(0.025); // the requests are on their way
   if (mishap === 'a broken connection') void networks.own.cut(3);
   await pass(180);
-  const result = { outcome: time ? story?.outcome() : 'he still tries', time, toast };
+  const result = { outcome: time ? story?.outcome() : 'not done yet', time, toast };
 
   isOver = true;
   void RoomAgent.leaveAllRoom();
@@ -157,7 +157,7 @@ async function tell(stories: Stories, name: string, mishap?: Mishap) {
 /** By the machine's clock, not the test's. */
 const later = setTimeout;
 
-/** All goes well. The first time loads what takes none of the story's time; on a busy machine the next ones, too. */
+/** Runs a story without trouble, repeatedly until all modules are loaded: loading takes no time of the test's clock. */
 async function tellWell(stories: Stories, name: string) {
   let kept = await tell(stories, name);
   for (let times = 0; !times || (!kept.time && times < 4); times++) {

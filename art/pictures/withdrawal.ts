@@ -19,7 +19,7 @@ const square = (from: string, to: string, sign: string) =>
     `<defs>${linear('square', [from, to], [0.6, 1])}</defs><rect width="28" height="28" rx="8.500" fill="url(#square)"/>${sign}`,
   );
 
-/** What a supervisor does for somebody. */
+/** The help of a supervisor. */
 const benefit = (object: string, ground: string) =>
   picture(44, 44, `${disc(22, 22, 22, ground)}${thing(object, 29, 7.5, 7.5)}`);
 

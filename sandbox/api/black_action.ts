@@ -1,4 +1,4 @@
-import { putOut } from '../world/put_out';
+import { removeFromRoom } from '../world/remove_from_room';
 import { ban } from '../world/room_order';
 import type { Person } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
@@ -36,14 +36,14 @@ export const blackAnswers: Answers = {
   'POST /api/room/live/black': (ask) => {
     const room = ask.params.int('is_send') ? ownRoomOf(ask) : undefined;
     const person = block(ask);
-    if (room) putOut(ask.world, room, person, Date.now() + DAY);
+    if (room) removeFromRoom(ask.world, room, person, Date.now() + DAY);
   },
 
   'POST /api/play/room/harassment/operation': (ask) => {
     const room = managedRoomOf(ask);
     guestOf(ask, room, ask.params.int('to_uid'));
     const person = block(ask);
-    putOut(ask.world, room, person, ban(room, 'kick', person.id, DAY).end);
+    removeFromRoom(ask.world, room, person, ban(room, 'kick', person.id, DAY).end);
   },
 };
 

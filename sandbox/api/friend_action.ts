@@ -247,11 +247,11 @@ function checkLikes(me: Person, { likes }: World) {
     throw refuse(1023, '通过真人实名认证解锁更多点赞', { limit: LIKES.member });
 }
 
-/** Who has done it to the person that asks since they last looked at the list. */
+/** The users with this relation to `me` who are new since `me` last opened the list. */
 const newOnes = ({ me, world }: Ask, bonds: Bonds, list: string) =>
   bonds.of(me.id).filter((uid) => bonds.time(uid, me.id) > world.looks.last(me.id, list));
 
-/** Who did it last, and when, in seconds. */
+/** How many are new, the total, the latest three, and the time of the last one in seconds. */
 function newest(ask: Ask, bonds: Bonds, list: string) {
   const ids = bonds.of(ask.me.id);
   const time = inSeconds(bonds.time(ids[0] ?? 0, ask.me.id));

@@ -10,7 +10,7 @@ interface Page {
   /** What the user agrees to. */
   lines(ask: Ask): string[];
   button: string;
-  /** What the app gets when he does. */
+  /** What the app gets when the user agrees. */
   answer(ask: Ask): object;
 }
 

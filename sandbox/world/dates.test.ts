@@ -5,7 +5,7 @@ import { World } from './world';
 
 test.each<[ask: keyof typeof Ctrl, answer: keyof typeof Ctrl, takenBackAfter: number, dates: number]>([
   ['DateAsked', 'DateAnswered', 9000, 1],
-  ['DateAsked', 'DateAnswered', 3500, 0], // she has just agreed
+  ['DateAsked', 'DateAnswered', 3500, 0], // the woman has just agreed
   ['TakenAlong', 'TakenAlongAnswered', 9000, 1],
   ['TakenAlong', 'TakenAlongAnswered', 3500, 0],
   ['TakenAlong', 'TakenAlongAnswered', 1000, 0],

@@ -40,7 +40,7 @@ export const mayBeSeated = (room: Room, uid: number, by: number) =>
 const RETURN = 30_000;
 
 /** Frees the slot of a user whose app has gone without saying so. */
-export function missFromChatRoom(world: World, roomId: string, uid: number) {
+export function freeSlotUnlessBack(world: World, roomId: string, uid: number) {
   const { actors } = world.rooms;
   after(RETURN, () => {
     const room = world.rooms.get(roomId);

@@ -35,7 +35,7 @@ function begin(world: World, room: Room) {
 }
 
 /** Removes the songs of a user who has left the mic, unless it was only to change the seat. */
-export function missSinger(world: World, room: Room) {
+export function removeSongsOfAbsent(world: World, room: Room) {
   after(0, () => {
     const songs = songsOf(room);
     const isHere = ({ uid }: Turn) => seatOf(room, uid) !== undefined;

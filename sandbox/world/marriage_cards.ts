@@ -34,7 +34,7 @@ export class MarriageCards {
   readonly #swipes: Swipe[] = [];
   /** The day on which a user has published a card, which allows more swipes. */
   readonly #thanked = new Map<number, string>();
-  /** Pairs of whom one was greeted because of the card. */
+  /** Pairs in which one has greeted the other because of the card. */
   readonly #greeted = new Set<string>();
   #ids = 0;
 

@@ -38,7 +38,7 @@ export function beginTurn(room: Room, uid: number, extraInfo = '') {
 }
 
 /** Refunds a turn that ends before it has begun. */
-export function giveUpTurn(room: Room, uid: number) {
+export function refundUnusedTurn(room: Room, uid: number) {
   refundsOf(room).get(uid)?.();
   if (refundsOf(room).delete(uid)) turnsOf(room).delete(uid);
 }

@@ -257,5 +257,5 @@ export function seatOf(room: Room, uid: number): number | undefined {
   for (const [seat, id] of room.seats) if (id === uid) return seat;
 }
 
-/** The stream that somebody on the mic publishes. */
+/** The stream that a user on the mic publishes. */
 export const streamOf = (room: Room, uid: number) => `${room.liveId}_${uid}`;

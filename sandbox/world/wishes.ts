@@ -20,7 +20,7 @@ export function wishesOf({ presents }: World, uid: number) {
   });
 }
 
-/** Tells a host's room that a gift has brought one of her wishes nearer. */
+/** Tells a host's room of a gift that counts for one of the host's wishes. */
 export function tellWish(world: World, from: number, to: number, { id }: Gift, num: number) {
   const room = world.rooms.all().find(({ owner }) => owner === to);
   const wish = wishesOf(world, to).find(({ gift_id }) => gift_id === id);

@@ -21,8 +21,8 @@ import { Evaluations } from './evaluations';
 import { GiftShop } from './gift_shop';
 import { announceGift } from './headlines';
 import { Invitations } from './invitations';
-import { missFromChatRoom, tellChatRoom } from './karaoke_rooms';
-import { missSinger } from './ktv';
+import { freeSlotUnlessBack, tellChatRoom } from './karaoke_rooms';
+import { removeSongsOfAbsent } from './ktv';
 import { growLevel } from './levels';
 import { Life } from './life';
 import { tellLiveRank } from './live_ranks';
@@ -184,7 +184,7 @@ export class World {
     for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
     this.rooms.onSeats = (room) => {
       tellChatRoom(this, room, 'slots');
-      missSinger(this, room);
+      removeSongsOfAbsent(this, room);
       tellSingers(this, room);
     };
     sampleSongs(this);
@@ -207,7 +207,7 @@ export class World {
     this.streaming.on('logout', (userId, roomId) => this.calls.onLogout(roomId, Number(userId)));
     this.streaming.on('leave', (userId, roomId) => {
       this.calls.onLeave(roomId, Number(userId));
-      missFromChatRoom(this, roomId, Number(userId));
+      freeSlotUnlessBack(this, roomId, Number(userId));
     });
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (from, to, gift, num) => {

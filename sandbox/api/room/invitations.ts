@@ -149,7 +149,7 @@ function invite(world: World, room: Room, to: Person, extra: object) {
   tellUser(world, to.id, ctrl, { ...about, ...extra }, room.owner);
 }
 
-/** Who is on the mic already is a reason to come. */
+/** A guest on the mic, as the invitation shows them. */
 function guestOf(world: World, room: Room, seat: number, gender: string) {
   const guest = world.people.get(room.seats.get(seat) ?? 0);
   if (!guest || room.kind !== 'LIVE') return {};

@@ -1,6 +1,6 @@
 import { refuse } from '../../refusal';
 import { applicantsOf, queue } from '../../world/applicants';
-import { canPay, cardFor, giveUpTurn, micPrice, payForMic, ticketsOf } from '../../world/mic';
+import { canPay, cardFor, micPrice, payForMic, refundUnusedTurn, ticketsOf } from '../../world/mic';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { guestSeats, type Room, seatOf, streamOf } from '../../world/rooms';
 import type { Person } from '../../world/world';
@@ -47,7 +47,7 @@ export const micAnswers: Answers = {
     if (!room) return;
     const isFirst = seatOf(room, me.id) !== undefined && !wasOnMic.has(me);
     if (isFirst) wasOnMic.add(me);
-    giveUpTurn(room, me.id);
+    refundUnusedTurn(room, me.id);
     world.rooms.stepDown(room, me.id);
     return { first_link: isFirst ? 1 : 2 };
   },

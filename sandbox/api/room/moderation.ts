@@ -1,5 +1,5 @@
 import { refuse } from '../../refusal';
-import { putOut } from '../../world/put_out';
+import { removeFromRoom } from '../../world/remove_from_room';
 import { type Ban, ban, banned, isManager, pardon, type Term, termOf } from '../../world/room_order';
 import type { Room } from '../../world/rooms';
 import type { Person } from '../../world/world';
@@ -56,7 +56,7 @@ function kickOut(ask: Ask) {
   const room = managedRoomOf(ask);
   const person = guestOf(ask, room);
   const { end } = ban(room, 'kick', person.id, ask.params.int('duration') * 60 * MINUTE);
-  putOut(ask.world, room, person, end);
+  removeFromRoom(ask.world, room, person, end);
 }
 
 /** The host can't be moderated, nor managers by each other. */

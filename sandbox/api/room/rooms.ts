@@ -1,7 +1,7 @@
 import { refuse } from '../../refusal';
 import { after } from '../../world/after';
 import { announceRoom } from '../../world/headlines';
-import { giveUpTurn } from '../../world/mic';
+import { refundUnusedTurn } from '../../world/mic';
 import { WISH_STANDS, wishOf } from '../../world/private_wishes';
 import { liveInfo, roomRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
@@ -51,7 +51,7 @@ export const roomAnswers: Answers = {
   'POST /api/room/leave_room': ({ me, params, world }) => {
     const room = world.rooms.get(params.text('room_id'));
     if (!room || !isIn(room, me.id) || (room.owner === me.id && !outlivesHost(room))) return;
-    giveUpTurn(room, me.id);
+    refundUnusedTurn(room, me.id);
     world.rooms.leave(me.id);
   },
 

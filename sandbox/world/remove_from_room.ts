@@ -1,7 +1,7 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isBound, type Role, tellAuction } from './auctions';
-import { giveUpTurn } from './mic';
+import { refundUnusedTurn } from './mic';
 import type { Person } from './person';
 import { userRecord } from './records';
 import { Ctrl, tellRoom } from './room_messages';
@@ -12,7 +12,7 @@ import type { World } from './world';
 const GOODBYE = 2000;
 
 /** Removes a user from a room. `until`: the end of the ban, in milliseconds. */
-export function putOut(world: World, room: Room, person: Person, until: number) {
+export function removeFromRoom(world: World, room: Room, person: Person, until: number) {
   const extra = { kick_user: userRecord(world, person), kick_end_time: Math.floor(until / 1000) };
   tellRoom(world, room, Ctrl.KickedOut, extra);
   if (applicantsOf(room).has(person.id)) queue(world, room, person.id, false);
@@ -25,7 +25,7 @@ export function putOut(world: World, room: Room, person: Person, until: number) 
 }
 
 function giveUpSeats(world: World, room: Room, uid: number) {
-  giveUpTurn(room, uid);
+  refundUnusedTurn(room, uid);
   if (isIn(room, uid)) world.rooms.leave(uid);
   if (room.kind !== 'ROOMPLAY') return;
   const { roles } = auctionOf(room);
