@@ -37,7 +37,7 @@ export class DynamicContent extends record({
   attachments: everyOf(() => Attachment),
 }) {
   get pictures(): string[] {
-    return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
+    return this.attachments.flatMap(({ type, data }) => (type === 1 && data?.url) || []);
   }
 }
 
@@ -95,7 +95,7 @@ export class DynamicInfo extends record({
   liked(on: boolean) {
     setLiked(this, on);
     const me = Dadavav.instance.currentLogonUser;
-    const others = this.likeList?.filter((user) => user?.id !== me?.id) ?? [];
+    const others = this.likeList.filter(({ id }) => id !== me?.id);
     this.likeList = on && me ? [me, ...others] : others;
   }
 
