@@ -291,7 +291,7 @@ export const routes = {
   edit_nick: page(() => import('#/page/personal/edit/edit_nick_page')),
   '/myFriendsConditions': page(() => import('#/page/personal/conditions/my_friends_conditions_page')),
   '/personal/edit_record_voice': page(() => import('#/page/personal/edit_record_voice_page')),
-  '/user_data_page': page(() => import('#/page/user/user_data_page'), {
+  '/user_data_page': page(() => import('#/page/profile/user_data_page'), {
     userInfo: arg('target_userinfo'),
     newer: arg('newer_userinfo'),
     fromPage: arg('from_page', ''),
@@ -299,7 +299,7 @@ export const routes = {
     enter: arg('enter', ''),
     needBack: arg('need_back', false),
   }),
-  '/user_dynamics_page': page(() => import('#/page/user/user_dynamics_page'), {
+  '/user_dynamics_page': page(() => import('#/page/profile/user_dynamics_page'), {
     userInfo: arg('target_userinfo'),
     fromPage: arg('from_page', ''),
   }),
@@ -372,7 +372,7 @@ export const routes = {
     locationName: arg('locationName', ''),
   }),
   ...webRoutes,
-  '/report/chat_setting': page(() => import('#/page/report/chat_setting_page'), { userInfo: arg('user_info') }),
+  '/report/chat_setting': page(() => import('#/page/chat_settings/chat_setting_page'), { userInfo: arg('user_info') }),
   '/report/report_center': page(() => import('#/features/report/report_center'), {
     scenes: arg('scenes', ''),
     userInfo: arg('user_info'),
@@ -385,7 +385,7 @@ export const routes = {
     showAmountInput: arg('show_amount_input', false),
     isFullPage: true,
   }),
-  '/report/explanation': page(() => import('#/page/report/explanation_page')),
+  '/report/explanation': page(() => import('#/features/report/explanation_page')),
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {
     '/lab': page(() => import('#/page/lab/lab_page'), { name: arg('name', '') }),

@@ -3,8 +3,8 @@ import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_dow
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import type { ImMessageRow, ImMessageSendGift } from '#/features/chat/messages';
+import { GiftPlayer } from '#/features/gifts/effects/gift_player';
 import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
-import { GiftPlayer } from '#/features/gifts/gift_player';
 import type { GiftModel } from '#/model/gift';
 
 /** Plays the gifts that members give each other, one at a time. */

@@ -14,8 +14,8 @@ import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
 import type { UserInfo } from '#/model/user';
 import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '../gift_dispatcher';
-import { GiftPlayer } from '../gift_player';
-import { readScrawl } from '../read_scrawl';
+import { GiftPlayer } from './gift_player';
+import { readScrawl } from './read_scrawl';
 
 /** A user has fulfilled a wish of the host's, or got a medal. */
 export interface Achievement {

@@ -5,7 +5,7 @@ import { glide } from '#/base/motion';
 import { screen, w } from '#/base/screen';
 import { GiftFilm } from '#/platform/channels/video_gift';
 import { SpinePlayer } from '#/plugins/spine/spine_player';
-import type { GiftPlayer } from '../gift_player';
+import type { GiftPlayer } from './gift_player';
 
 interface GiftScreenProps {
   player: GiftPlayer;

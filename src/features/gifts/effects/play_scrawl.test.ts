@@ -4,8 +4,8 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { Scrawl } from '#/model/scrawl';
 import * as pictures from '#/platform/picture';
 import { EffectType, GiftDispatcher } from '../gift_dispatcher';
-import { readScrawl } from '../read_scrawl';
 import { getEachItemRealCostTime, PlayScrawlGiftController } from './play_scrawl';
+import { readScrawl } from './read_scrawl';
 
 let queue: GiftDispatcher;
 let player: PlayScrawlGiftController;
