@@ -53,10 +53,11 @@ export enum Result {
   over,
 }
 
-/** A user's part in an auction. Only the best three bidders are on the mic. */
+/** A user's part in an auction. Of the bidders, only the leaders are on the mic. */
 type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
 
-const BIDDERS_ON_MIC = 3;
+/** The best bidders. Each has a card, on which the lights go on. */
+const LEADERS = 3;
 /** Milliseconds from a bid until its light goes on: the rank is drawn first. */
 const LIGHT = 50;
 
@@ -173,7 +174,7 @@ export class AuctionController extends RoomFeature {
   #rank(data: unknown) {
     const bidders = isMap(data) && isMap(data.role) ? mapsIn(data.role.bidder) : [];
     this.rankController.updateBidder(Role.fromJson({ bidder: bidders.slice(0, PLACES) }).bidder);
-    for (const { id, light_level } of bidders) {
+    for (const { id, light_level } of bidders.slice(0, LEADERS)) {
       const level = Number(light_level);
       const path = this.lights.lightSvgas[level - 1];
       if (path) this.after(LIGHT, () => emiter.emit('auction_show_light_svga', { id: Number(id), path, level }));
@@ -246,7 +247,7 @@ export class AuctionController extends RoomFeature {
     const seat = this.vipController.seatOf(uid);
     if (seat) return seat;
     if (this.checkUserIsHost(uid)) return 'host';
-    if (this.rankController.bidders.slice(0, BIDDERS_ON_MIC).some((bidder) => bidder?.id === uid)) return 'bidder';
+    if (this.rankController.bidders.slice(0, LEADERS).some((bidder) => bidder?.id === uid)) return 'bidder';
     if (this.guestController.checkUserIsCreator(uid)) return 'owner';
   }
   checkUserHasSeat(uid: number | undefined): boolean {

@@ -86,6 +86,19 @@ test('rewards are shown one after the other, with a second between them', async 
   expect([...seen, shows.reward]).toEqual(['花', '花', undefined, '车', undefined, undefined]);
 });
 
+test('a light is heard only if its bidder is among the three whose lights are seen', async () => {
+  const { tell } = await auctionRoom();
+  const rank = (lit: number) => ({
+    data: { role: { bidder: [BEST, 11, 12, 13].map((id) => ({ id, score: 30, light_level: id === lit ? 1 : 0 })) } },
+  });
+  tell(Change.bids, rank(13));
+  await later(1);
+  expect(AudioUtil.playAuctionLightSFX).not.toHaveBeenCalled();
+  tell(Change.bids, rank(12));
+  await later(1);
+  expect(AudioUtil.playAuctionLightSFX).toHaveBeenCalledOnce();
+});
+
 test('a light plays for its bidder only, the newest one, for twelve seconds', async () => {
   const { shows } = await auctionRoom();
   vi.spyOn(MorvaDownloadManager, 'getFileBufferData').mockImplementation(async (path) => {
