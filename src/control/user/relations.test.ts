@@ -127,9 +127,11 @@ test('a listener in a chat room, who may not remove anybody, can still block peo
   expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
 });
 
-test('blocking is repeated after a lost answer', async () => {
+test('after a lost answer a user doesn’t count as blocked', async () => {
   post.mockResolvedValueOnce(new ApiResponse(-1));
-  expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);
+  const blackList = new UserBlackListCacheManager();
+  expect(await blackList.addUserToBlackList(7)).toBe(false);
+  expect(blackList.checkUserHasBeenBlackInCache(7)).toBe(false);
 });
 
 test('blocking a noble king does not remove them from the user’s room', async () => {

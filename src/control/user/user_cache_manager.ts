@@ -40,7 +40,8 @@ export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
   #known = new Recent<number, Entry>(MOST_KNOWN);
-  /** A chat's history asks for the same sender with each message. */
+  // A chat's history asks for the same sender with each message. All get the answer in the order of their calls.
+  readonly #restore = shared((uid: number) => this.#read(uid));
   readonly #ask = shared(
     (uid: number, options: LoadOptions) => this.#load(uid, options),
     (...question) => JSON.stringify(question),
@@ -117,7 +118,8 @@ export class UserCacheManager {
     return user;
   }
 
-  async #restore(uid: number): Promise<UserInfo | undefined> {
+  /** From the database. */
+  async #read(uid: number): Promise<UserInfo | undefined> {
     const row = await readRow(uid);
     const known = this.#known.get(uid); // newer than the row
     if (known || !row) return known?.user;

@@ -223,7 +223,7 @@ test('his own words the user reads once the others have them', async () => {
   expect(read()).toEqual(['在吗']);
 });
 
-test('nobody overtakes himself: who came and left again is gone, however long it took to learn who he is', async () => {
+test('a user who has entered and left again is gone, however long the profile takes to load', async () => {
   let learn = (_user: UserInfo) => {};
   vi.mocked(userAction.doGetOtherUserInfo).mockReturnValue(new Promise((done) => (learn = done)));
   const coming = tell(31, Kind.joinChatRoom, {}, { as: 0 });
