@@ -65,8 +65,8 @@ function RelationTag({ item: { targetUser: user } }: Of) {
 }
 
 function Digest({ item }: Of) {
-  const { isPacket, isHot } = marksOf(item);
-  const words = isPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item) || likeOf(item);
+  const { hasRedPacket, isHighlighted } = newsOf(item);
+  const words = hasRedPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item) || likeOf(item);
   const intimacy = IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(item.targetUser.id);
   return (
     <View style={s.digest}>
@@ -74,7 +74,7 @@ function Digest({ item }: Of) {
         <Txt {...digest}>
           {item.distance}
           {!!item.distance && !!words && ' · '}
-          <Txt size={14} color={isPacket || isHot ? colors.accent : colors.faint}>
+          <Txt size={14} color={hasRedPacket || isHighlighted ? colors.accent : colors.faint}>
             {words}
           </Txt>
         </Txt>
@@ -96,19 +96,19 @@ export function digestOf({ conversation }: ImConversationPrivate): string {
 const likeOf = ({ targetUser: user }: ImConversationPrivate) =>
   user instanceof LikedMeUser ? inOneLine(user.likeText) || '我觉得你很赞，让我们开始聊天吧！' : '';
 
-/** Which gifts of a man a woman's row points out. */
-function marksOf({ targetUser, conversation }: ImConversationPrivate) {
+/** What a woman's row points out in a man's latest message: a red packet, or another gift or tip. */
+function newsOf({ targetUser, conversation }: ImConversationPrivate) {
   const isHers =
     Dadavav.instance.currentLogonUser?.gender === Gender.female && targetUser.gender === Gender.male && !!conversation;
-  if (!isHers) return { isPacket: false, isHot: false };
+  if (!isHers) return { hasRedPacket: false, isHighlighted: false };
   const { latestMessageContent: content, objectName, unreadMessageCount } = conversation;
   const ctrl = content instanceof CtrlContent ? content : undefined;
   const isPersisted = objectName === 'QV:PrivateCtrlMsgPC';
   return {
-    isPacket:
+    hasRedPacket:
       (content instanceof QvLikeMessage && unreadMessageCount > 0 && content.hasRedPacketFlag) ||
       (isPersisted && ctrl?.ctrl === Kind.intimacyUpgrade && ctrl.extraMap.level === 0),
-    isHot:
+    isHighlighted:
       (isPersisted && ctrl?.ctrl === Kind.sendFreeGift) ||
       (objectName === 'QV:PrivateCtrlMsgP' && ctrl?.ctrl === Kind.privateChatTipMessage),
   };

@@ -15,7 +15,7 @@ const LATE = 2000;
 /** Milliseconds to wait for a missed answer of the host before asking for the mic again. */
 const ANSWERS = 1000;
 /** How long (ms) a message waits for the chat room to be joined. */
-const ENTRANCE = 5000;
+const PATIENCE = 5000;
 
 /**
  * Membership in the chat room that carries a room's messages. It ends when the connection is lost; then the room is
@@ -23,7 +23,7 @@ const ENTRANCE = 5000;
  */
 export abstract class ChatRoomPlace {
   /** When the user entered and when the chat room was last joined, by the phone's clock; -1 outside of the room. */
-  #cameAt = -1;
+  #enteredAt = -1;
   #joinedAt = -1;
   /** The chat room is joined. */
   readonly #isThere = new Obs(false);
@@ -40,16 +40,16 @@ export abstract class ChatRoomPlace {
     return byServer(this.#joinedAt);
   }
   /** When the user entered the room: lost connections don't reset it. */
-  get cameAt(): number {
-    return byServer(this.#cameAt);
+  get enteredAt(): number {
+    return byServer(this.#enteredAt);
   }
 
   /** Joins once there is a connection. The result comes to `onRCRoomJoined`. */
   async joinRCRoom() {
-    if (this.#cameAt < 0) this.#cameAt = Date.now();
+    if (this.#enteredAt < 0) this.#enteredAt = Date.now();
     this.#isThere.value = false;
     const status = await imClient.getConnectionStatus();
-    if (this.#cameAt < 0) return;
+    if (this.#enteredAt < 0) return;
     if (status !== ConnectionStatus.Connected) {
       Logger.info(`has not connected to rc, set pending to join room id: ${this.roomId}`);
       const me = Dadavav.instance.currentLogonUser;
@@ -65,19 +65,19 @@ export abstract class ChatRoomPlace {
   /** Called when the connection is there, for the first time or again. */
   async rejoinPendingRCRoom() {
     this.#failures = 0;
-    if (this.#cameAt >= 0) await this.joinRCRoom();
+    if (this.#enteredAt >= 0) await this.joinRCRoom();
   }
 
   quitRCRoom() {
-    if (this.#cameAt < 0) return;
+    if (this.#enteredAt < 0) return;
     this.#isThere.value = false;
-    this.#joinedAt = this.#cameAt = -1;
+    this.#joinedAt = this.#enteredAt = -1;
     imClient.quitChatRoom(this.roomId);
   }
 
   /** `status`: 0 joined, 1 failed. */
   onRCRoomJoined(status: number) {
-    if (this.#cameAt < 0) return;
+    if (this.#enteredAt < 0) return;
     if (status === 0) return this.#joined();
     Logger.error(`join rc room: ${this.roomId} failed, rejoin rc room times: ${++this.#failures}`);
     if (this.#failures <= MOST_REJOINS) void this.joinRCRoom();
@@ -87,7 +87,7 @@ export abstract class ChatRoomPlace {
     this.#failures = 0;
     this.#joinedAt = Date.now();
     this.#isThere.value = true;
-    if (this.#joinedAt - this.#cameAt <= LATE) return;
+    if (this.#joinedAt - this.#enteredAt <= LATE) return;
     this.#reload();
     this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
   }
@@ -100,7 +100,7 @@ export abstract class ChatRoomPlace {
     const change = new Promise((done) => {
       forget = this.#isThere.listen(done);
     });
-    await within(ENTRANCE, change);
+    await within(PATIENCE, change);
     forget();
     return this.#isThere.value;
   }

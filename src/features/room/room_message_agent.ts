@@ -49,7 +49,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
    * break: the camera must not stay on.
    */
   #wasMissed(message: RoomMessage): boolean {
-    if (message.type !== 'ctrl' || this.cameAt < 0 || message.sentTime < this.cameAt) return false;
+    if (message.type !== 'ctrl' || this.enteredAt < 0 || message.sentTime < this.enteredAt) return false;
     const isOffMic = message.ctrlType === RoomMessageCtrlType.kickOffLive && isMe(Number(message.target));
     return isOffMic || Dadavav.instance.getServerTimestampInMilliseconds() - message.sentTime <= SHORT_BREAK;
   }

@@ -10,7 +10,7 @@ import { RowsView } from '#/components/rows_view';
 import { trackHallKnownClickOfAll } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { shortNick } from '#/utils/common_util';
-import { follow, KnownPeople, relationOf } from './known_people';
+import { enterRoomOf, KnownPeople, relationOf } from './known_people';
 import { RelationTag } from './known_people_strip';
 
 /** All people in chat rooms whom the user knows, or may want to know. */
@@ -34,7 +34,7 @@ export default function AttentionUserRoomListWidget() {
 
 function Person({ person }: { person: PersonInRoom }) {
   const enter = () => {
-    if (follow(person)) trackHallKnownClickOfAll(person);
+    if (enterRoomOf(person)) trackHallKnownClickOfAll(person);
   };
   return (
     <Tap sinks guard role="button" onPress={enter} style={s.person}>

@@ -51,7 +51,7 @@ export const relationOf = ({ source }: PersonInRoom, game = '') =>
   RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', tags.woman.ground];
 
 /** Enters the person's chat room. False if the server hasn't named it. */
-export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
+export function enterRoomOf({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
   if (!roomInfo) {
     showToastWidget('进房失败');
     return false;

@@ -13,7 +13,7 @@ import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/c
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { shortNick } from '#/utils/common_util';
-import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
+import { enterRoomOf, type KnownPeople, keyOf, relationOf } from './known_people';
 
 const PERSON = 72;
 
@@ -60,7 +60,7 @@ function Person({ person, isInSight }: { person: PersonInRoom; isInSight: boolea
     trackHallKnownShow(person, token);
   });
   const enter = () => {
-    if (follow(person, token)) trackHallKnownClick(person);
+    if (enterRoomOf(person, token)) trackHallKnownClick(person);
   };
   return (
     <Tap sinks guard role="button" onPress={enter} style={s.person}>

@@ -59,7 +59,7 @@ test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   const streams = taken ? [stream(4, Gender.male)] : [];
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
-  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(Date.now() - (age ?? 100) * 1000);
+  vi.spyOn(room.messageAgent, 'enteredAt', 'get').mockReturnValue(Date.now() - (age ?? 100) * 1000);
   room.recovery.isAway = away;
   room.own(new MicRequests({ room, props: { convertPrivate: age !== undefined } } as unknown as PrivateRoomState));
   emiter.emit('request_to_join_private_room', {

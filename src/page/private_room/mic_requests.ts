@@ -63,6 +63,6 @@ export class MicRequests extends Controller {
   }
 
   get #isReserved(): boolean {
-    return Dadavav.instance.getServerTimestampInMilliseconds() - this.page.room.messageAgent.cameAt < RESERVED;
+    return Dadavav.instance.getServerTimestampInMilliseconds() - this.page.room.messageAgent.enteredAt < RESERVED;
   }
 }

@@ -68,7 +68,7 @@ test.each([
 ])('%i leaves the room, %i s from when she came', async (uid, seconds, isOver) => {
   const { room, comes } = await enteredCall();
   await comes();
-  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(Date.now());
+  vi.spyOn(room.messageAgent, 'enteredAt', 'get').mockReturnValue(Date.now());
   const sentTime = Date.now() + seconds * 1000;
   const rcMsg = { targetId: 'r1', senderUserId: String(uid), messageUId: `m${uid}`, sentTime };
   const said = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: uid }), Kind.leaveChatRoom, 'r1', '{}');

@@ -21,7 +21,7 @@ export class CompanyRoomCall extends RoomFeature {
   override readonly reactions: Reactions = {
     // The other one has hung up. The room may be that of an earlier call, whose messages don't count.
     [Kind.leaveChatRoom]: ({ sender, sentTime }) =>
-      sender.id === this.peer?.id && sentTime >= this.room.messageAgent.cameAt && void this.hangUp(),
+      sender.id === this.peer?.id && sentTime >= this.room.messageAgent.enteredAt && void this.hangUp(),
   };
 
   /** The man, who pays. */

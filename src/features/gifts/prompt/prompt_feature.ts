@@ -7,8 +7,8 @@ import { getGiftPrompts, setGiftPrompts } from '#/utils/prefs/live_room';
 import { showGiftTip } from './send_gift_tip';
 
 /**
- * Suggests to a male user who stays in a live room to send a gift to the woman on its mic, a few times a day. Where the
- * server has turned guides on, these do it.
+ * Suggests to a male user who stays in a live room to send a gift to the woman on its mic, a few times a day. If the
+ * server has configured guides for the room, it stays silent: they suggest gifts, too.
  */
 export class RoomGiftPrompt extends RoomFeature {
   #disarm = () => {};

@@ -82,7 +82,7 @@ export class RoomApplying extends RoomFeature {
 
   /** `sentTime`: in milliseconds. */
   onJoinLiveCancel({ id }: UserInfo, sentTime: number) {
-    if (sentTime >= this.room.messageAgent.cameAt) this.room.requestJoinLiveUsersController.removeUserById(id);
+    if (sentTime >= this.room.messageAgent.enteredAt) this.room.requestJoinLiveUsersController.removeUserById(id);
   }
 
   /** Whether a seat is free that the user may take. */
