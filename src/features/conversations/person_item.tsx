@@ -10,6 +10,7 @@ import { presenceOf } from '#/components/presence';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { When } from '#/components/when';
 import { UserAvatar } from '#/features/avatar/user_avatar';
+import { maxLength } from '#/utils/common_util';
 import { getSendTime } from '#/utils/time_util';
 import { getCityOrProvince } from '#/utils/user_texts';
 import type { ImConversationItemController } from './conversation_item';
@@ -48,7 +49,7 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
           </View>
           <View style={s.tags}>
             {user.age > 0 && <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />}
-            <AreaTagWithCustomizeWidget text={getCityOrProvince(user.location)} height={15} />
+            <AreaTagWithCustomizeWidget text={maxLength(getCityOrProvince(user.location), 10)} height={15} />
           </View>
         </View>
         <Txt size={12} color={colors.faint} lines={1}>
