@@ -78,7 +78,7 @@ function BannerRichWidget({ banner: { title, ranking }, onEnd }: { banner: Ranki
 /** Counts down by the server's clock while the banner is in sight. */
 function useSecondsUntil(end: number, onEnd: () => void): number {
   useNow(); // draws each second
-  const left = Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds() - 1);
+  const left = Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds());
   const isOver = left === 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each period
   useEffect(() => {
