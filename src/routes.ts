@@ -48,7 +48,7 @@ const clubInfo = page(() => import('#/page/clubs/info/club_info_page'), {
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened. Its props are written here
  * as they are, or come from the arguments of the route: `arg` names one, and the value for when it is missing. The types of
  * the props are checked where the page is opened. `unnamed` hides name and arguments from the observers, `secret` the
- * arguments:
+ * arguments. `dusk` is shown before a dark page while its code loads:
  *
  *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), { isProhibit: arg('isProhibit', false) }),
  *   cancellation_reasons: { ...page(() => import('#/page/login/closing/reasons_page')), unnamed: true },

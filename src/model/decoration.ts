@@ -82,7 +82,7 @@ export function gradient(
 }
 
 const viewers = {
-  /** Who sees it: 0 all viewers, other values matchmakers only. */
+  /** 0 all viewers; of the matchmakers 1 women, 2 men, 3 all. */
   visible: int(0),
   /** 0 all viewers, 1 women, 2 men. */
   gender: int(0),

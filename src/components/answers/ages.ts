@@ -38,17 +38,17 @@ export function agesBeside(age: number, gender?: Gender): AgeRange {
 
 type Seeker = Pick<UserInfo, 'friendAges' | 'age' | 'gender'>;
 
-const isTold = (friendAges: string) => /^\d+-\d+周岁/.test(friendAges);
+const isRange = (friendAges: string) => /^\d+-\d+周岁/.test(friendAges);
 
 /** The partner ages of a user: as stored, "26-35周岁", or as proposed for the user's own age. */
 export function agesSoughtBy({ friendAges, age, gender }: Seeker): AgeRange {
-  if (friendAges) return isTold(friendAges) ? agesOf(friendAges) : ALL;
+  if (friendAges) return isRange(friendAges) ? agesOf(friendAges) : ALL;
   return age <= 0 || age === UNKNOWN_AGE ? { min: 26, max: 35 } : agesBeside(age, gender);
 }
 
 /** The range at which the wheels begin. */
 export function agesToBegin({ friendAges, age, gender }: Seeker): AgeRange {
-  if (friendAges && !isTold(friendAges)) return { min: YOUNGEST, max: 46 };
+  if (friendAges && !isRange(friendAges)) return { min: YOUNGEST, max: 46 };
   return agesSoughtBy({ friendAges, gender, age: age === UNKNOWN_AGE ? age : Math.min(age, 45) });
 }
 

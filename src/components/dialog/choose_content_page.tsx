@@ -8,8 +8,6 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { SheetHead } from '#/components/sheet_head';
 
-const RED = colors.accent;
-
 /** Offers a short list of texts in a sheet, and gives the chosen one. */
 export const showChooseContentPage = (items: readonly string[]) =>
   showSheet<string>(<ChooseContentPage items={items} />, { full: true });
@@ -36,7 +34,7 @@ interface NewChooseContentProps {
   selected?: string;
 }
 
-/** The same with a title and the present choice, which "确定" leaves as it is. */
+/** The same with a title and the present choice marked. "确定" closes the sheet without a new one. */
 export const showNewChooseContentPage = (props: NewChooseContentProps) =>
   showSheet<string>(<NewChooseContentPage {...props} />, { full: true });
 
@@ -59,7 +57,7 @@ function NewChooseContentPage({ title, items, selected }: NewChooseContentProps)
 function Choice({ text, chosen, onPress }: { text: string; chosen?: boolean; onPress: () => void }) {
   return (
     <Tap role="button" onPress={onPress} style={s.choice}>
-      <Txt size={18} color={chosen ? RED : colors.ink}>
+      <Txt size={18} color={chosen ? colors.accent : colors.ink}>
         {text}
       </Txt>
     </Tap>

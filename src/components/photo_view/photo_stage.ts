@@ -34,6 +34,7 @@ export class PhotoStage extends Controller {
   readonly strip: Runner;
 
   readonly #places = new Map<number, PhotoPlace>();
+  /** The small picture from which the photo came, hidden while the photo is shown. */
   #hero: Hero | undefined;
   #isLeaving = false;
 

@@ -12,7 +12,6 @@ import {
   ActivityTagTextItem,
   type Gradient,
 } from '#/model/decoration';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE, UserFlag } from '#/model/user_flag';
 import { argb, background } from './argb';
@@ -74,11 +73,11 @@ const hasContent = (item: ActivityTagItemBase) => !!(item instanceof ActivityTag
 
 /** The gender and role of the viewer decide, not those of the sender. */
 function isShown(item: ActivityTagItemBase): boolean {
-  const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
-  const admits = (sex: number) => (sex === 1 ? gender === Gender.female : sex === 2 ? gender === Gender.male : false);
-  const byGender = item.gender === 0 || admits(item.gender);
-  const byRole = item.visible === 0 || (role === 1 && (item.visible === 3 || admits(item.visible)));
-  return hasContent(item) && !!Dadavav.instance.currentLogonUser && byGender && byRole;
+  const viewer = Dadavav.instance.currentLogonUser;
+  if (!viewer || !hasContent(item)) return false;
+  const isForGender = item.gender === 0 || item.gender === viewer.gender;
+  const isForRole = item.visible === 0 || (viewer.role === 1 && [3, viewer.gender].includes(item.visible));
+  return isForGender && isForRole;
 }
 
 const ActivityTag = ({ item }: { item: ActivityTagItemBase }) =>

@@ -32,10 +32,10 @@ function HostsOnlineUsers({ room }: { room: RoomController }) {
 
 interface OnlineUsersProps {
   room: RoomController;
-  /** Without it, all are shown. */
+  /** By default, everybody is. */
   isShown?: (user: UserInfo) => boolean;
   mayInvite: (user: UserInfo) => boolean;
-  /** The user has the seat already. Without it: the user is on the mic. */
+  /** Whether the user has the seat to which they could be invited; by default, any seat. */
   hasSeat?: (user: UserInfo) => boolean;
   /** Resolves to true once the invitation was sent. */
   invite: (user: UserInfo) => Promise<boolean>;

@@ -70,7 +70,7 @@ export class RoomActionAgent {
 
     const { data, room } = entered;
     room.token = roomInfo.token;
-    room.linkFree ||= roomInfo.linkFree; // known only from the link to the mic
+    room.linkFree ||= roomInfo.linkFree; // the server tells it on the way to the mic, not here
     this.room.roomInfo = room;
     this.enter(data);
     this.room.update();

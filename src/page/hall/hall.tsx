@@ -18,8 +18,8 @@ import { isQuickStarter, LiveDatingState } from './hall_state';
 export default function LiveDating() {
   const s = useModel(() => new LiveDatingState());
   const { tabs } = s;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time that they change
-  useLayoutEffect(() => s.tabsDrawn(), [s, tabs]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the tabs change
+  useLayoutEffect(() => s.openWanted(), [s, tabs]);
 
   return (
     <Gradient colors={homeGround} direction="down" style={styles.page}>

@@ -105,12 +105,12 @@ test('a tab that was asked for before it was there opens when it comes, unless t
     emiter.emit('jump_to_index_page_universal_secondary', { primary_tab: 'live_dating', secondary_tab });
   ask('private');
   await settle();
-  hall.tabsDrawn();
+  hall.openWanted();
   expect(jumps.jumpTo.mock.calls).toEqual([[0], [1]]);
 
   ask('chat');
   hall.turned(1);
-  hall.tabsDrawn();
+  hall.openWanted();
   expect(jumps.jumpTo.mock.calls.slice(2)).toEqual([[0]]);
 });
 

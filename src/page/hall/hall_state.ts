@@ -74,8 +74,8 @@ export class LiveDatingState extends Controller {
     if (place < 0) this.#wanted = tab;
   }
 
-  /** Runs after a change of the tabs has been drawn. */
-  tabsDrawn() {
+  /** To be called when new tabs have been drawn. */
+  openWanted() {
     if (this.#wanted && this.tabs.includes(this.#wanted)) this.open(this.#wanted);
   }
 

@@ -14,7 +14,7 @@ export interface RoomLayerProps {
   page: RoomPageState;
 }
 export interface RoomLayer {
-  /** A layer without one finds its own. */
+  /** By default, the view positions itself. */
   place?: ViewStyle;
   /** The place while the user types, above a keyboard of this height. */
   placeAbove?: (keyboard: number) => ViewStyle;

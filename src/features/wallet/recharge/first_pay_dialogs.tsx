@@ -28,7 +28,8 @@ class GiftBag extends Controller {
 
   constructor(
     public bagId: number,
-    readonly isOther: 0 | 1,
+    /** 0 loads the bag `bagId`, 1 a random other one. */
+    readonly random: 0 | 1,
   ) {
     super();
   }
@@ -39,7 +40,7 @@ class GiftBag extends Controller {
 
   /** Keeps the bag that is shown if the new one has no gifts. */
   async change() {
-    const answer = await this.load.run(this.isOther);
+    const answer = await this.load.run(this.random);
     const bag = answer?.read((data) => FirstPayGiftModel.fromJson(data));
     if (!bag?.items?.length) return;
     this.bag = bag;

@@ -18,12 +18,12 @@ const NOTHING = '这个吧主很懒，什么都没有留下';
 
 interface ClubHeadProps {
   about: ClubInfoState;
-  /** Room above it, in points. */
+  /** Space above the buttons, in points. */
   top: number;
   onMore: () => void;
 }
 
-/** A club's name and introduction, before its picture. */
+/** A club's name and introduction over its picture. */
 export function ClubHead({ about, top, onMore }: ClubHeadProps) {
   const route = useRoute();
   const { club, isMember, isLoaded } = about;
@@ -56,7 +56,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
   );
 }
 
-/** In points, below the top of the page. */
+/** Where the bar with the buttons ends, in points from the top of the page. */
 export const headBar = (top: number) => top + w(BAR);
 
 interface ButtonProps {

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import type { Topic, Topics } from './topics';
 
 const ROWS = 4;
-/** The wall slides only if more than this lies beyond the screen. */
+/** So much at the end of the wall only comes into view by hand. */
 const STILL = 150;
 const STARTS_AFTER = 800;
 

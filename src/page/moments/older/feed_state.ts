@@ -13,17 +13,20 @@ declare module '#/base/events' {
   }
 }
 
-/** By the index of the open list: the event that scrolls it to the top. */
+/** The events that scroll the recommended moments and those of known people to their top. */
 const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance'] satisfies (keyof AppEvents)[];
 
-/** Which of the two lists is open. It is remembered for the next start. */
+/**
+ * Which of the two lists is open. It is remembered for the next start. Links and the statistics name a list by the key that
+ * the nearby tab has for its own list at the same place.
+ */
 export class FeedState extends Controller {
   readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));
 
   override onInit() {
     const { value: start } = this.titles.index;
     if (start > 0) this.turned(start);
-    if (checkDayFirstShowAdvancedFilter()) saveDayFirstShowAdvancedFilter();
+    if (checkDayFirstShowAdvancedFilter()) saveDayFirstShowAdvancedFilter(); // uses up a tip that this design doesn't show
     this.listen('nearby-back-to-top', () => {
       const toTop = TO_TOP[this.titles.index.value];
       if (toTop) emiter.emit(toTop);
