@@ -1,5 +1,5 @@
 import { Controller } from '#/base/controller';
-import { JoinLiveUserKeepAliveChecker, wayToAsk } from '#/features/room/people/keep_alive';
+import { JoinLiveUserKeepAliveChecker, loadCheckConfig } from '#/features/room/people/keep_alive';
 import type { OnLiveUserChangedListener } from '#/features/room/people/on_live_users';
 import type { RoomController } from '#/features/room/room_controller';
 import { JoinLiveUserKeepAliveConfig } from '#/model/alive_check';
@@ -25,7 +25,7 @@ export class HostPresence extends Controller implements OnLiveUserChangedListene
   }
 
   async #load() {
-    const told = await wayToAsk(this, KEY);
+    const told = await loadCheckConfig(this, KEY);
     if (!told) return;
     const outcome = { onSucceed: () => this.#confirmed(), onFailed: () => this.#missing() };
     this.#config = JoinLiveUserKeepAliveConfig.fromJson(told);

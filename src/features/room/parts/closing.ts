@@ -117,7 +117,7 @@ export class RoomClosing extends RoomFeature {
 
   /** The host seems to be gone: announces the end, and closes the room unless the host comes back to the app before. */
   closeAbsent(tips = '') {
-    Logger.info('the host has gone: his room closes');
+    Logger.info('the room of an absent host closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
     void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
     const callOff = this.after(FAREWELL, () => {

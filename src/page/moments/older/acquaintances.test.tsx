@@ -9,9 +9,9 @@ import { AcquaintancePage } from './acquaintances';
 
 test.each<[what: string, friends: Promise<UserInfo[] | undefined>, isAlone: boolean]>([
   ['knows nobody', Promise.resolve([]), true],
-  ['waits for his friends', new Promise(() => {}), false],
+  ['waits for the list of friends', new Promise(() => {}), false],
   ['gets no answer', Promise.resolve(undefined), false],
-])('who %s reads that nobody is there only if it is known', async (_what, friends, isAlone) => {
+])('a user who %s reads that nobody is there only if that is known', async (_what, friends, isAlone) => {
   openApp({ '/': { view: () => null } }, '/');
   vi.spyOn(friendAction, 'doGetMyLiveAcquaintanceList').mockReturnValue(friends);
   vi.spyOn(dynamicAction, 'doGetAcquaintanceTimeline').mockResolvedValue(new ApiResponse(0, '', []));
