@@ -41,7 +41,8 @@ export function GuestSeat({ room, design, Empty }: GuestSeatProps) {
 }
 
 /** Until the user has entered, the seats are empty, and portraits come from the room's record. */
-const isComing = ({ roomInfo }: RoomController) => !RoomAgent.checkUserInRoom(roomInfo.roomId ?? '');
+const isComing = (room: RoomController) =>
+  !RoomAgent.checkUserInRoom(room.roomInfo.roomId ?? '') && (room.joinRoomTimestamp < 0 || room.isRegistered);
 
 interface GuestProps {
   room: RoomController;
