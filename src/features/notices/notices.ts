@@ -11,7 +11,7 @@ import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_ne
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
 import { thisLogin } from '#/features/login/this_login';
 import { countDynamicUnread } from '#/features/moments/count_notices';
-import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_envelopes/receive_rain';
+import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_packet_rain/receive_rain';
 import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
 import { showKeyTask } from '#/features/tasks/key_task';

@@ -6,7 +6,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import * as joins from '#/features/private_room/join_private_room';
-import * as rain from '#/features/red_envelopes/rain_offer';
+import * as rain from '#/features/red_packet_rain/rain_offer';
 import * as mics from '#/features/room/pre_check';
 import * as prompts from '#/features/room/prompt';
 import { Dadavav } from '#/model/dadavav';
