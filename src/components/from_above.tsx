@@ -53,7 +53,7 @@ export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
       place,
       panHandlers,
       come: () => glide(place, { to: 1, ms: MOVE_MS }),
-      go: (done: () => void) => glide(place, { to: 0, ms: MOVE_MS / 2 }, done),
+      go: (done?: () => void) => glide(place, { to: 0, ms: MOVE_MS / 2 }, done),
     };
   }, []);
   const translateY = useMemo(

@@ -19,16 +19,15 @@ import type { TopCard, TopCards } from './top_cards';
 interface TopCardProps {
   cards: TopCards;
   card: TopCard;
-  onClosed: () => void;
 }
 
 /** Slides in from above, counts down and slides out. Pushing it up refuses it. */
-export function TopCardView({ cards, card, onClosed }: TopCardProps) {
+export function TopCardView({ cards, card }: TopCardProps) {
   useRedraw(cards);
   const seconds = useSecondsLeft(cards);
   const { frame, come, go } = useFromAbove(() => cards.answer('refused'));
   const { isLeaving } = cards;
-  useEffect(() => (isLeaving ? go(onClosed) : come()), [isLeaving, come, go, onClosed]);
+  useEffect(() => (isLeaving ? go() : come()), [isLeaving, come, go]);
 
   const { user, tag, relation, roomType, isMarked, words, refuse, accept } = card;
   const { isPrivate } = kindOf(roomType);

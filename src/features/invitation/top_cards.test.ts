@@ -7,19 +7,19 @@ import { type TopCard, TopCards } from './top_cards';
 vi.mock('./top_card', () => ({ TopCardView: () => null }));
 
 let told: string[];
-let slideOut = () => {};
+let dismiss = () => {};
 const cards = () => TopCards.instance;
 
 beforeEach(() => {
   vi.useFakeTimers();
   told = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((_, { onDismiss = () => {} } = {}) => {
-    slideOut = () => {
-      slideOut = () => {};
+    dismiss = () => {
+      dismiss = () => {};
       onDismiss();
     };
   });
-  vi.spyOn(toasts, 'dismissGroupKeyAllToast').mockImplementation(() => slideOut());
+  vi.spyOn(toasts, 'dismissGroupKeyAllToast').mockImplementation(() => dismiss());
 });
 afterEach(() => registry.delete(TopCards));
 
@@ -34,8 +34,7 @@ test('one card is shown at a time; only the answer to a request of the user repl
   expect([1, 2, 3].map((n) => cards().offer(card(`${n}`)))).toEqual([true, false, false]);
   expect(cards().offer(card('answer', { isAwaited: true }))).toBe(true);
   expect([told, canShowTopMessagePopTips()]).toEqual([['1 shown', '1 gone', 'answer shown'], false]);
-  await pass(9000);
-  slideOut();
+  await pass(9300); // with the time to slide out
   expect(told.slice(3)).toEqual(['answer expired', 'answer gone']);
   expect([cards().card, canShowTopMessagePopTips()]).toEqual([undefined, true]);
 });
@@ -44,5 +43,5 @@ test('a card is answered once', async () => {
   cards().offer(card('a'));
   for (const answer of ['refused', 'refused', 'accepted'] as const) cards().answer(answer);
   await pass(20_000);
-  expect(told).toEqual(['a shown', 'a refused']);
+  expect(told).toEqual(['a shown', 'a refused', 'a gone']);
 });

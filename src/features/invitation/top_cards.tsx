@@ -28,6 +28,8 @@ export interface TopCard {
 }
 
 const GROUP = 'top_card';
+/** Milliseconds in which a card slides out. */
+const LEAVING = 300;
 
 /** The card that slides in from above, over rooms and chats. There is one at a time. */
 export class TopCards extends Controller {
@@ -39,7 +41,7 @@ export class TopCards extends Controller {
   card: TopCard | undefined;
   isLeaving = false;
   #endsAt = 0;
-  #stopCountdown = () => {};
+  #stopTimer = () => {};
 
   get secondsLeft(): number {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));
@@ -52,17 +54,20 @@ export class TopCards extends Controller {
     this.card = card;
     this.isLeaving = false;
     this.#endsAt = Date.now() + card.seconds * 1000;
-    this.#stopCountdown = this.after(card.seconds * 1000, () => this.answer('expired'));
+    this.#stopTimer = this.after(card.seconds * 1000, () => this.answer('expired'));
     emiter.emit('click-receive-msg-close-btn');
     const showMessages = holdBackMessagePopTips();
     const onDismiss = () => {
       showMessages();
-      this.#stopCountdown();
+      this.#stopTimer();
       this.card = undefined;
       card.onGone?.();
     };
-    const view = <TopCardView cards={this} card={card} onClosed={() => dismissGroupKeyAllToast(GROUP)} />;
-    showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: GROUP, onDismiss });
+    showToastWidget(<TopCardView cards={this} card={card} />, {
+      duration: Number.POSITIVE_INFINITY,
+      groupKey: GROUP,
+      onDismiss,
+    });
     card.onShown();
     return true;
   }
@@ -71,9 +76,10 @@ export class TopCards extends Controller {
   answer(answer?: Answer) {
     const { card } = this;
     if (!card || this.isLeaving) return;
-    this.#stopCountdown();
+    this.#stopTimer();
     this.isLeaving = true;
     this.update();
+    this.#stopTimer = this.after(LEAVING, () => dismissGroupKeyAllToast(GROUP));
     void attempt('answer a card from above', () => answer && card.onAnswer[answer]?.());
   }
 
