@@ -40,11 +40,11 @@ let pages = new Map<string, NamedPage>();
 /** Starts with the app's pages and its first one. */
 export function openApp<T extends Readonly<Record<string, NamedPage>>>(table: T, first: keyof T & string) {
   pages = new Map(Object.entries(table));
-  const route = named(first, undefined);
+  const route = namedRoute(first, undefined);
   if (route) void pushRoute(route, stack.value);
 }
 
-function named(name: string, args: unknown): Route | undefined {
+function namedRoute(name: string, args: unknown): Route | undefined {
   const page = pages.get(name);
   if (!page) return;
   const { unnamed, secret } = page;
@@ -77,7 +77,7 @@ export const nav = {
   },
 
   push<N extends PageName>(name: N, ...[args]: PageArgs<N>): Promise<unknown> {
-    const route = named(name, args);
+    const route = namedRoute(name, args);
     return route ? pushRoute(route) : Promise.resolve();
   },
 
@@ -88,7 +88,7 @@ export const nav = {
 
   /** Pushes a page and closes all that lies between it and the target; without the target, all below it. */
   pushAbove<N extends PageName>(target: Target, name: N, ...[args]: PageArgs<N>): Promise<unknown> {
-    const route = named(name, args);
+    const route = namedRoute(name, args);
     const kept = stack.value.findLastIndex((below) => matches(below, target));
     return route ? pushRoute(route, stack.value.slice(kept + 1)) : Promise.resolve();
   },
@@ -100,7 +100,7 @@ export const nav = {
 
   /** Puts a page in the place of the route on top. Nothing opens if `old` is not on top any more. */
   replace<N extends PageName>(old: Route, name: N, ...[args]: PageArgs<N>): Promise<unknown> {
-    const route = old.isCurrent && named(name, args);
+    const route = old.isCurrent && namedRoute(name, args);
     return route ? replaceRoute(route, old) : Promise.resolve();
   },
 

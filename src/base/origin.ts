@@ -8,7 +8,10 @@ export const originOf = (address: string): string =>
 export const isTrusted = (address: string): boolean =>
   settings.web.trusted.includes(originOf(address)) && isPage(address);
 
-/** Goes by what a server may make of the path: "/./%61pi;a//x" is "/api/x" to it. No page of the house steps back. */
+/**
+ * False for addresses that are no pages, such as the API's (`settings.web.noPages`). The path is compared as servers read
+ * it: "/./%61pi;a//x" is "/api/x". One with ".." is never a page.
+ */
 function isPage(address: string): boolean {
   const [path = ''] = /^[^?#]*/.exec(address.slice(originOf(address).length).replace(/[\t\n\r]/g, '')) ?? [];
   const read = path.replace(/%([0-7][0-9a-f])/gi, (_, code) => String.fromCharCode(Number.parseInt(code, 16)));
@@ -16,8 +19,8 @@ function isPage(address: string): boolean {
     .toLowerCase()
     .replace(/;[^\\/]*/g, '')
     .split(/[\\/]+/);
-  const plain = ['', ...steps.filter((step) => step && step !== '.')].join('/');
-  return !steps.includes('..') && !settings.web.noPages.some((place) => `${plain}/`.startsWith(place));
+  const normalized = ['', ...steps.filter((step) => step && step !== '.')].join('/');
+  return !steps.includes('..') && !settings.web.noPages.some((place) => `${normalized}/`.startsWith(place));
 }
 
 const LONGEST = 28;

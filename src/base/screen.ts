@@ -5,12 +5,12 @@ import { frameSize } from '#/base/frame_size';
 export const screen = frameSize();
 
 /**
- * Everything is written in units of a design 375 wide and 667 high. Phones lay out with numbers of 32 bits: lengths that
- * they can't hold would together be longer than their row, and its last item would fall out of it.
+ * Everything is written in units of a design 375 wide and 667 high. Lengths are rounded down to 64ths: phones round others
+ * to 32 bits, which can make the items of a row longer than the row, so that the last one falls out of it.
  */
-export const w = (units: number) => held((units * screen.width) / 375);
-export const h = (units: number) => held((units * screen.height) / 667);
-const held = (length: number) => Math.floor(length * 64) / 64;
+export const w = (units: number) => roundedDown((units * screen.width) / 375);
+export const h = (units: number) => roundedDown((units * screen.height) / 667);
+const roundedDown = (length: number) => Math.floor(length * 64) / 64;
 
 /** For `sheet`: so far from the lower edge, in design units, or further where the phone has a bar of its own. */
 export const overPhoneBar = (least: number) => Math.max(least, screen.bottom / w(1) + 8);

@@ -37,11 +37,12 @@ export class BadgeManager {
 
   /** Without a listener, takes off all of the type. */
   off(type: BadgeType, listener?: Listener) {
+    if (!listener) return void this.#listeners.delete(type);
     const all = this.#listeners.get(type) ?? [];
-    const first = listener && all.indexOf(listener);
+    const first = all.indexOf(listener);
     this.#listeners.set(
       type,
-      all.filter((_, i) => listener && i !== first),
+      all.filter((_, i) => i !== first),
     );
   }
 

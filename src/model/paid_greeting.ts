@@ -53,17 +53,17 @@ export class ActivityDetailInfo extends record({
   /** In yuan. */
   incomeToday: num(0),
   taskIncome: num(0),
-  /** Turns that are enough where the other one is led to a portrait. */
+  /** Turns that are enough if the other user uploads a portrait meanwhile. */
   avatarRound: int(0),
 }) {
-  /** The server has told of a turn more, which counts once. */
+  /** The server gives an extra turn. True once it is counted: it counts only once. */
   roundCounted = false;
 
   get isOver() {
     return this.id === 0 || (this.total > 0 && this.complete >= this.total);
   }
 
-  /** Tasks of so many turns are, others bring presents. */
+  /** Tasks of eight turns are paid in money, others in gifts. */
   get isPaidInMoney() {
     return this.total === 8;
   }

@@ -44,7 +44,7 @@ const shownAs = (uid = 0, nick = '', portrait = '') => UserInfo.fromUserBase(new
 /** Something that can be switched on in a room. "song": its singers can be asked for songs. */
 export class LiveRoomPluginModel extends record({ pluginId: text(''), pluginIntroduction: text('') }) {}
 
-/** A page of those wishes. In `begin` they wait in the order in which they will be sung. */
+/** A page of the requested songs. In `begin` they wait in the order in which they will be sung. */
 export class LiveRoomMusicianListModel extends record({
   /** Of all pages, with the one that is being sung. */
   total: int(),

@@ -14,8 +14,8 @@ export class Currency extends record({
     return yuan(this.num);
   }
 
-  /** What ever came in and wasn't exchanged: withdrawing changes nothing about it. */
-  get held() {
+  /** All that has come in and wasn't exchanged, whether or not it was withdrawn since. */
+  get received() {
     return this.num + this.coldNum + this.withdralNum;
   }
 }

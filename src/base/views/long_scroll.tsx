@@ -82,8 +82,8 @@ export function LongScroll(props: LongScrollProps) {
       ref={s.view}
       onLayout={s.resize}
       onScroll={s.scrolled}
-      onTouchStart={s.letGo}
-      onContentSizeChange={s.grown}
+      onTouchStart={s.touched}
+      onContentSizeChange={s.contentResized}
       refreshControl={props.control}
       scrollEventThrottle={1}
       showsVerticalScrollIndicator={false}
@@ -93,7 +93,7 @@ export function LongScroll(props: LongScrollProps) {
       style={[styles.view, !passesOn && styles.end, props.loose && styles.loose, upwards && upsideDown.scroller]}
       contentContainerStyle={upwards && [!low && styles.fromTop, upsideDown.content]}
     >
-      <View onLayout={s.headed} style={turned}>
+      <View onLayout={s.headResized} style={turned}>
         {before}
       </View>
       <View style={{ height: track.start(drawn.first) }} />
@@ -149,7 +149,7 @@ class LongScrollState extends Controller implements LongScrollHandle {
       this.track.lay(props.count, props.keyOf);
       this.#waitForRest(this.track.isMeasured ? REST : MEASURING);
     }
-    this.#look();
+    this.#chooseRows();
   }
 
   content(row: number): ReactElement {
@@ -184,28 +184,28 @@ class LongScrollState extends Controller implements LongScrollHandle {
     if (!layoutMeasurement.height) return;
     this.offset = this.props.upwards ? Math.abs(contentOffset.y) : contentOffset.y;
     this.#waitForRest();
-    if (this.#look()) this.update();
+    if (this.#chooseRows()) this.update();
     this.props.onScroll?.(this.offset, contentSize.height - layoutMeasurement.height - this.offset);
   };
 
   readonly resize = ({ nativeEvent }: LayoutChangeEvent) => {
     if (!nativeEvent.layout.height) return;
     this.#height = nativeEvent.layout.height;
-    if (this.#look()) this.update();
+    if (this.#chooseRows()) this.update();
   };
 
-  readonly headed = ({ nativeEvent }: LayoutChangeEvent) => {
+  readonly headResized = ({ nativeEvent }: LayoutChangeEvent) => {
     this.#head = nativeEvent.layout.height;
-    if (this.#look()) this.update();
+    if (this.#chooseRows()) this.update();
   };
 
   /** The end moves when rows turn out higher than guessed: a scroll to it goes on. */
-  readonly grown = (_: number, height: number) => {
+  readonly contentResized = (_: number, height: number) => {
     this.#length = height;
     if (this.#goal === 'end') this.scrollTo('end');
   };
 
-  readonly letGo = () => {
+  readonly touched = () => {
     this.#goal = undefined;
     const { beyond } = upsideDown;
     // At offset 0 the scroll view would keep the swipe instead of leaving it to the pages.
@@ -220,7 +220,7 @@ class LongScrollState extends Controller implements LongScrollHandle {
   }
 
   /** Finds the rows to draw. True if they are others than before. */
-  #look(): boolean {
+  #chooseRows(): boolean {
     const { drawn, seen } = this;
     this.seen = this.#rowsIn(0, this.#height);
     const ahead = this.props.upwards && this.offset < 1 ? AHEAD_OF_NEWEST : AHEAD;

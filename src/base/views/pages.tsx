@@ -212,6 +212,7 @@ class PagesState extends Controller implements PagesHandle, Hand {
     return Math.min(this.#page, this.#keys.length - 1);
   }
 
+  /** The browser has scrolled by itself, as it does to show a focused field. */
   #isAstray(at: number): boolean {
     return strays && !this.#isHeld && this.#goal === undefined && Math.abs(at - this.#home) > 0.01;
   }

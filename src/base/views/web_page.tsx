@@ -41,21 +41,22 @@ export interface WebPageProps {
  * microphone and place: only pages of trusted sites are shown here.
  */
 export function WebPage(props: WebPageProps) {
-  const [led, setLed] = useState<{ from: string; to: string }>();
+  const [redirect, setRedirect] = useState<{ from: string; to: string }>();
+  /** The address that couldn't be loaded. */
   const [lost, setLost] = useState<string>();
-  const [turn, setTurn] = useState(0);
+  const [restarts, setRestarts] = useState(0);
   const { url, isSmall } = props;
   useEffect(() => (lost ? onOnline(() => setLost(undefined)) : undefined), [lost]);
-  const shown = led?.from === url ? led.to : url;
+  const shown = redirect?.from === url ? redirect.to : url;
   if (!isOwn(shown)) return <ForeignPage url={shown} />;
   if (lost === url) return isSmall ? null : <LostPage retry={() => setLost(undefined)} />;
   return (
     <OwnPage
-      key={`${turn} ${url}`} // an iPhone's view never forgets its history: another page gets a new one
+      key={`${restarts} ${url}`} // an iPhone's view never forgets its history: another page gets a new one
       {...props}
-      onForeign={(to) => setLed({ from: url, to })}
+      onForeign={(to) => setRedirect({ from: url, to })}
       onLost={() => setLost(url)}
-      onEnded={() => setTurn(turn + 1)}
+      onEnded={() => setRestarts(restarts + 1)}
     />
   );
 }
@@ -113,7 +114,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
   }));
 
   const receive = ({ nativeEvent }: WebViewMessageEvent) => {
-    const [name = '', message = '', proof] = said(nativeEvent.data);
+    const [name = '', message = '', proof] = partsOf(nativeEvent.data);
     if (proof !== secret) return;
     const origin = originOf(nativeEvent.url); // of the frame that speaks, which a foreign page may have around it
     if (Object.hasOwn(channels, name)) channels[name]?.(message, origin === originOf(now.current.url) ? origin : '');
@@ -159,7 +160,7 @@ for (const name of ${JSON.stringify(names)})
 true;`;
 
 /** Channel, text and proof of a message. Pages can send anything. */
-function said(data: string): string[] {
+function partsOf(data: string): string[] {
   try {
     return JSON.parse(data).map(String);
   } catch {

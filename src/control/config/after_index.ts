@@ -200,8 +200,8 @@ interface LimitType<T> {
 }
 
 /**
- * A limit that an entry tells. What it leaves out is as in `own`, over the record's defaults; `off` is what differs
- * from both where the entry as a whole is off.
+ * The limit under `key` of an entry. Fields that it leaves out have the values in `own`, or else the record's defaults.
+ * While the entry is off, all fields have these, except for those in `off`.
  */
 function limit<T extends object>(key: string, Limit: LimitType<T>, own: Partial<T> = {}, off: Partial<T> = {}) {
   return entry<T | undefined>((told) => {

@@ -20,7 +20,7 @@ export const beforeIndex = {
   corner_level: { showCornerLevel: on },
   index_blind_date_ab: { indexBlindDateEnable: on },
   index_tab_recommend_v2: { isNavShowRecommendBtn: on },
-  'reward_center_ enable': { rewardCenterTold: on, rewardCenterAddress: at('url', text('')) },
+  'reward_center_ enable': { isRewardCenterOn: on, rewardCenterAddress: at('url', text('')) },
   official_supervision_pic: {
     officialSupervisionPic: entry(
       ({ pic_str }) => (pic_str ? text('').read(pic_str) : KEPT),

@@ -54,7 +54,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
 
   /** Hidden on iPhones whose users are to see nothing of earnings. */
   get rewardCenterEnable() {
-    return this.rewardCenterTold && !isProfitHidden();
+    return this.isRewardCenterOn && !isProfitHidden();
   }
   get rewardCenterUrl() {
     return this.rewardCenterEnable ? this.rewardCenterAddress : '';

@@ -103,7 +103,7 @@ export class ReplyCache {
 }
 
 class SentMessages extends record({
-  /** The whole file, for what else may stand in it. */
+  /** The whole file, so that keys which this version doesn't know are kept. */
   replyJson: flat(map({})),
   /** Messages in all, by the partner's id. */
   cacheChatMembers: at('cacheChatMembers', mapOf(int())),
@@ -116,9 +116,9 @@ const replies = new UserFiles('Reply', '_reply.txt', (json) => SentMessages.from
 
 const areClose = (relation: number) => (relation & 1) === 1;
 
-type Way = [way: UnlockWay, isTaken: (user: UserInfo) => boolean];
+type Way = [way: UnlockWay, isDone: (user: UserInfo) => boolean];
 
-/** Close friends never get here. */
+/** The ways, and whether the user has done them. Friendship is always open: close friends need no unlocking. */
 const ways: Way[] = [
   [UnlockWay.face, ({ faceInfo }) => faceInfo?.reality === 1],
   [UnlockWay.realName, ({ userFlag }) => !!(userFlag & UserFlag.realName)],
@@ -126,10 +126,10 @@ const ways: Way[] = [
   [UnlockWay.vip, ({ vipInfo }) => vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1],
 ];
 
-/** The first of the ways in `unlockWay`; none where the user has taken one of them. */
+/** The first of the ways that `unlockWay` allows; `none` if the user has already done any of them. */
 export function nextWay(unlockWay: number, user: UserInfo, ...more: Way[]): UnlockWay {
   const open = [...ways, ...more].filter(([way]) => (unlockWay & way) === way);
-  return open.some(([, isTaken]) => isTaken(user)) ? UnlockWay.none : (open[0]?.[0] ?? UnlockWay.none);
+  return open.some(([, isDone]) => isDone(user)) ? UnlockWay.none : (open[0]?.[0] ?? UnlockWay.none);
 }
 
 export const replyCache = new ReplyCache();

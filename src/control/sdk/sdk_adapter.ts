@@ -176,11 +176,11 @@ const listener: ImListener = {
 
   onConnectionStatus: (status) => {
     Logger.info(`rc connection status changed to ${status}`);
-    changes[status]?.();
+    statusHandlers[status]?.();
   },
 };
 
-const changes: Record<number, () => void> = {
+const statusHandlers: Record<number, () => void> = {
   [ConnectionStatus.Connected]: connected,
   [ConnectionStatus.Kicked]: () => logInAgain('该账号已在其他设备上登录'),
   [ConnectionStatus.BadToken]: () => logInAgain('融云登录身份信息已过期，请重新登录'),

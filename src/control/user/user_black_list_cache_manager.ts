@@ -43,7 +43,8 @@ export class UserBlackListCacheManager {
   /** Also true if only the message service blocks the person. Undefined without an answer. */
   async isBlocked(uid: number): Promise<boolean | undefined> {
     const isBlack = await this.queryUserBlack(uid);
-    return isBlack || (await imClient.getBlackListStatus(String(uid))) === 0 || isBlack;
+    if (isBlack || (await imClient.getBlackListStatus(String(uid))) === 0) return true;
+    return isBlack;
   }
 
   /** By the server's own list. Undefined without an answer. */

@@ -16,7 +16,7 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
 export const exchangeDiamonds = new Act(async (yuan: number, from: ChangeType) => {
   const told = payAdapter.exchange && (await settle());
   if (told) return told;
-  const before = payAdapter.balance?.[from].held ?? 0;
+  const before = payAdapter.balance?.[from].received ?? 0;
   const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
   if (answer.errorCode === 0) return done(yuan);
   if (!answer.isUnknown) return answer;
@@ -30,7 +30,7 @@ async function settle(): Promise<ApiResponse | undefined> {
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
   const { exchange } = payAdapter;
   payAdapter.exchange = undefined;
-  if (exchange && balance[exchange.from].held < exchange.before) return done(exchange.yuan);
+  if (exchange && balance[exchange.from].received < exchange.before) return done(exchange.yuan);
 }
 
 function done(yuan: number): ApiResponse {

@@ -45,7 +45,7 @@ test.each<[user: Partial<UserInfo>, rewards: boolean, tabs: string]>([
   [matchmaker, false, 'nearby live_dating social attention personal'],
   [matchmaker, true, 'nearby live_dating reward social attention personal'],
 ])('%o with rewards %s has the tabs %s', (user, rewards, tabs) => {
-  config.rewardCenterTold = rewards;
+  config.isRewardCenterOn = rewards;
   enter(user);
   expect(home.tabs.join(' ')).toBe(tabs);
 });
@@ -69,7 +69,7 @@ test.each<Case>([
   { event: 'config_global_privacy', opens: 'personal' },
   { event: 'config_global_privacy', closed: true, opens: 'nearby' },
 ])('$event $arg, recommendations closed: $closed, opens $opens', ({ event, arg, closed, opens }) => {
-  config.rewardCenterTold = true;
+  config.isRewardCenterOn = true;
   enter(matchmaker);
   home.open('personal');
   if (closed) manager.privacyState = 'close';
@@ -109,14 +109,14 @@ test('the second level is told once the tab is there', async () => {
 });
 
 test('whoever is on a tab stays there when others come or go', () => {
-  config.rewardCenterTold = true;
+  config.isRewardCenterOn = true;
   enter(matchmaker);
   home.open('personal');
-  config.rewardCenterTold = false;
+  config.isRewardCenterOn = false;
   expect(home.tab).toBe('personal');
-  config.rewardCenterTold = true;
+  config.isRewardCenterOn = true;
   home.open('reward');
-  config.rewardCenterTold = false;
+  config.isRewardCenterOn = false;
   expect(home.tab).toBe('nearby');
 });
 
