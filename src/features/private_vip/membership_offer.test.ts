@@ -44,11 +44,11 @@ test.each([
   ['sells none', new ApiResponse(0, '', {}), true, false, '当前红娘暂无专属会员资格'],
   ['is refused', new ApiResponse(1902, '请稍后再试'), false, true, '请稍后再试'],
   ['has no plan just now', new ApiResponse(0, '', { list: [] }), false, false, undefined],
-])('whoever %s', async (_who, answer, isClosed, isMissing, words) => {
+])('whoever %s', async (_who, answer, sellsNone, isMissing, words) => {
   const order = vi.spyOn(privateVipAction, 'doCreatePrivateVipOrder');
   const { offer } = await offerOf(answer, { exist: false, expire: until });
   offer.buy();
-  expect([offer.isClosed, offer.isMissing, offer.plans.length, offer.endsOn]).toEqual([isClosed, isMissing, 0, '']);
+  expect([offer.sellsNone, offer.isMissing, offer.plans.length, offer.endsOn]).toEqual([sellsNone, isMissing, 0, '']);
   expect(order).not.toHaveBeenCalled();
   expect(vi.mocked(toasts.showToastWidget).mock.calls.map(([text]) => text)).toEqual(words ? [words] : []);
 });

@@ -2,6 +2,7 @@ import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
@@ -27,7 +28,7 @@ export class MembershipOffer extends Controller {
   /** The prices couldn't be loaded. */
   isMissing = false;
   /** This matchmaker sells no memberships. */
-  isClosed = false;
+  sellsNone = false;
   payType: AndroidPayType = 'weChat';
   #chosen?: number;
   #membership?: UserVipModel;
@@ -50,19 +51,19 @@ export class MembershipOffer extends Controller {
     const answer = await this.whileOpen(privateVipAction.doGetPrivateVipPayInfo(this.matchmaker, this.liveId));
     if (!answer) return;
     this.isMissing = answer.errorCode !== 0;
-    this.update();
     if (this.isMissing) {
       Logger.warning(`prices of private vip failed with error: ${answer.errorMsg}`);
-      return toastFailure(answer);
-    }
-    const { list } = answer.data ?? {};
-    if (answer.data && !list) {
-      this.isClosed = true;
-      showToastWidget('当前红娘暂无专属会员资格');
-    }
-    const byId = new Map(readEach(list, PrivateVipChargeModel).map((plan) => [plan.chargeId, plan]));
-    this.plans = [...byId.values()];
+      toastFailure(answer);
+    } else this.#takePlans(answer.data);
+    this.update();
   };
+
+  #takePlans(data?: Json) {
+    this.sellsNone = !!data && !data.list;
+    if (this.sellsNone) showToastWidget('当前红娘暂无专属会员资格');
+    const byId = new Map(readEach(data?.list, PrivateVipChargeModel).map((plan) => [plan.chargeId, plan]));
+    this.plans = [...byId.values()];
+  }
 
   async #loadMembership() {
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;

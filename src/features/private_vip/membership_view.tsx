@@ -33,11 +33,11 @@ export function MembershipView({ matchmaker, liveId }: { matchmaker: UserInfo; l
             style={s.missing}
           />
         )}
-        {!offer.isClosed && <PayTypes offer={offer} />}
+        {!offer.sellsNone && <PayTypes offer={offer} />}
         <Privileges plan={offer.chosen} />
-        {!offer.isOwn && <View style={s.end} />}
+        {!offer.isOwn && <View style={s.underButton} />}
       </ScrollView>
-      {!offer.isClosed && !offer.isOwn && <BuyButton offer={offer} />}
+      {!offer.sellsNone && !offer.isOwn && <BuyButton offer={offer} />}
     </View>
   );
 }
@@ -260,6 +260,6 @@ const s = sheet({
   dash: { width: 36, height: 2, borderRadius: 1 },
   privilege: { paddingVertical: 12, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 3 },
-  end: { height: 72 },
+  underButton: { height: 72 },
   foot: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 84, paddingTop: 20, alignItems: 'center' },
 });

@@ -39,7 +39,7 @@ export class PrivateVipManager {
     const check = await privateVipAction.doCheckVipMatchmaker(id);
     const permission = check.read((told) => told.permission === true);
     this.permission = permission ?? this.permission;
-    if (!permission) return permission === false;
+    if (!permission) return permission !== undefined; // undefined without an answer
     this.#members.clear();
     for (let page = 1; ; page++) {
       const answer = await privateVipAction.doGetMatchmakerVipUidList(page);

@@ -67,14 +67,14 @@ function Tabs({ matchmaker, room, first }: Place & { matchmaker: UserInfo }) {
   const [tabs] = useState(() => new TabController(start));
   const { memberList } = room.follows;
   useRedraw(memberList);
-  const isTold = useRef(false);
-  const tell = (page: number) => {
-    if (page !== 1 || isTold.current) return;
-    isTold.current = true;
+  const isTracked = useRef(false);
+  const trackMembership = (page: number) => {
+    if (page !== 1 || isTracked.current) return;
+    isTracked.current = true;
     trackMatchmakingPageShow(first === 'vip' ? 'matchmaking' : 'bachelor', matchmaker.id);
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, of the page that it opens with
-  useEffect(() => tell(start), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the page that is open at first
+  useEffect(() => trackMembership(start), []);
   const { isKnown, total } = memberList;
   const about = [isKnown ? `${total > 999 ? '999+' : total}人` : '…', '专属相亲服务'];
   return (
@@ -101,7 +101,7 @@ function Tabs({ matchmaker, room, first }: Place & { matchmaker: UserInfo }) {
         />
       </View>
       <View style={s.body}>
-        <H_TabBarView controller={tabs} onPageChanged={tell}>
+        <H_TabBarView controller={tabs} onPageChanged={trackMembership}>
           <FanGroup room={room} isDetailed />
           <MembershipView matchmaker={matchmaker} liveId={room.roomInfo.liveId ?? ''} />
         </H_TabBarView>

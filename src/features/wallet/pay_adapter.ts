@@ -25,8 +25,8 @@ export class BalanceController extends Controller {
   }
 }
 
-/** Calls `look` a second after a payment: by then the vendor has told the server of it. */
-export const whenCredited = (owner: Controller, look: () => unknown) => owner.after(1000, () => void look());
+/** Calls `then` a second after a payment: by then the vendor has told the server of it. */
+export const whenCredited = (owner: Controller, then: () => unknown) => owner.after(1000, () => void then());
 
 /** Milliseconds after the last payment until the balance is read again. */
 const CALM = 3000;
@@ -79,6 +79,7 @@ class PayAdapter {
     return answer;
   }
 
+  /** Finds out which of the payments without an answer were made: they have made `funds` smaller. */
   #settle() {
     for (const doubt of this.doubts.values()) {
       if (doubt.isPaid !== undefined) continue;

@@ -31,10 +31,10 @@ const trackTalk = click('friend_myself_click', () => ({ position: 'news' }));
 /** The card of a close friend. The user's partner can't be removed here. */
 export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
   const couple = COUPLES[coupleLevel(user)];
-  const follows = user.isFollow === 1;
+  const isFollowed = user.isFollow === 1;
   const act = () => {
-    if (!user.isFollow) return void list.following.run(user);
-    list.toggleMenu(0);
+    if (!isFollowed) return void list.following.run(user);
+    list.closeMenu();
     talkTo(user);
     trackTalk();
     trackMaillistDatingCloseFriendListClick();
@@ -51,8 +51,8 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         </Txt>
         <JhButton
           guard
-          text={follows ? '对话' : '关注'}
-          kind={follows ? 'quiet' : 'soft'}
+          text={isFollowed ? '对话' : '关注'}
+          kind={isFollowed ? 'quiet' : 'soft'}
           size="small"
           act={list.following}
           to={user.id}
@@ -69,7 +69,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
           showFaceVerifiedTag={false}
         />
       </View>
-      {!!list.menuOf && <Tap tabIndex={-1} onPress={() => list.toggleMenu(0)} style={StyleSheet.absoluteFill} />}
+      {!!list.menuOf && <Tap tabIndex={-1} onPress={() => list.closeMenu()} style={StyleSheet.absoluteFill} />}
       {couple ? (
         <View style={s.couple}>
           <Txt size={10} weight={600} color={colors.white}>
@@ -112,6 +112,7 @@ function Tags({ user }: { user: UserInfo }) {
   const age = getKnownAge(user);
   const [level, noble] = [user.levelInfo?.level ?? 0, user.nobleInfo?.noble ?? 0];
   const nick = user.lover?.nick ?? '';
+  // Widths of the tags, in design units.
   const taken = (age ? 50 : 0) + (noble > 0 ? 70 : 0) + (level > 0 ? 50 : 0);
   const width = countCharacters(nick) < 3 ? 36 : 60;
   return (
@@ -130,6 +131,7 @@ function Tags({ user }: { user: UserInfo }) {
   );
 }
 
+/** Width of the card. */
 const CARD = 173;
 
 const s = sheet({

@@ -11,7 +11,7 @@ import { CloseFriendRows } from './friend_rows';
 export function CloseFriendPage() {
   const list = useModel(() => new CloseFriendRows(), true);
   const ask = (user: UserInfo) => {
-    list.toggleMenu(0);
+    list.closeMenu();
     void showConfirmDialog({
       title: '删除密友',
       content: '确定要删除密友吗？',

@@ -95,25 +95,25 @@ interface FriendProps {
 
 function Friend({ user, type, onHold }: FriendProps) {
   const { track } = looks[type];
-  const look = () => {
+  const openProfile = () => {
     void jumpUtil.jumpToUserDataPage(user, { fromPage: 'myFriendsPage' });
     if (type === 'myFriends') trackFriend('head');
     track();
   };
-  const talk = () => {
+  const openChat = () => {
     talkTo(user);
     trackFriend('news');
     track();
   };
   return (
-    <Tap guard role="button" onPress={talk} onLongPress={onHold} style={s.row}>
+    <Tap guard role="button" onPress={openChat} onLongPress={onHold} style={s.row}>
       <UserAvatar
         user={user}
         size={48}
         showOnliveStatus={false}
         showOnliveText={false}
         showFaceVerifiedTag={false}
-        jumpToSpecialFunc={look}
+        jumpToSpecialFunc={openProfile}
       />
       <View style={s.words}>
         <View style={s.line}>

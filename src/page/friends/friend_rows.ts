@@ -77,7 +77,7 @@ export class CloseFriendRows extends PagedRows<CloseFriend> {
   upperLimit = 300;
   /** With a membership, the user could have more close friends. */
   needOpenVip = false;
-  /** The id of the friend whose card shows its delete button. */
+  /** The id of the friend whose card shows its delete button, or 0. */
   menuOf = 0;
 
   readonly following = this.own(
@@ -104,21 +104,26 @@ export class CloseFriendRows extends PagedRows<CloseFriend> {
     super.onInit();
     this.listen('refresh_my_friends_list', () => void this.refresh());
     this.listen('current_user_info.update', () => void this.refresh()); // a new membership raises the limit
-    this.listen('user.followed', (uid) => this.#follows(uid, 1));
-    this.listen('user.unfollowed', (uid) => this.#follows(uid, 0));
+    this.listen('user.followed', (uid) => this.#setFollowed(uid, 1));
+    this.listen('user.unfollowed', (uid) => this.#setFollowed(uid, 0));
   }
 
   get isFull() {
     return this.isKnown && this.total >= this.upperLimit;
   }
 
-  /** Shows the delete button of one card, or hides it. */
+  /** Shows the delete button on the card of this friend, or hides it. */
   toggleMenu(uid: number) {
     this.menuOf = this.menuOf === uid ? 0 : uid;
     this.update();
   }
 
-  #follows(uid: number, isFollow: number) {
+  closeMenu() {
+    this.menuOf = 0;
+    this.update();
+  }
+
+  #setFollowed(uid: number, isFollow: number) {
     this.alter(uid, (friend) => Object.assign(friend, { isFollow }));
   }
 

@@ -9,6 +9,7 @@ import { hostPlatform } from '#/platform/host';
 import type { CloseFriendRows } from './friend_rows';
 
 const BLUE = colors.link;
+/** The banner with which the sheet for the membership begins. */
 const PRIVILEGE = 6;
 
 /** Says that the user can have no more close friends. On Android it offers the membership that allows more. */

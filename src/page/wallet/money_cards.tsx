@@ -14,8 +14,8 @@ import { isWomanWithoutRole } from './me';
 import { showWithdrawalRules } from './rules';
 import type { WalletState } from './wallet_state';
 
-/** How long the hint stays, in milliseconds. */
-const READ = 5000;
+/** Milliseconds for which the hint stays. */
+const HINT = 5000;
 
 /** The wallet of earnings, from gifts and rooms. */
 export function EarningsCard({ state }: { state: WalletState }) {
@@ -25,7 +25,7 @@ export function EarningsCard({ state }: { state: WalletState }) {
   const [hasHint, setHint] = useState(false);
   useEffect(() => {
     if (!hasHint) return;
-    const timer = setTimeout(() => setHint(false), READ);
+    const timer = setTimeout(() => setHint(false), HINT);
     return () => clearTimeout(timer);
   }, [hasHint]);
 
@@ -82,6 +82,7 @@ export function RedBagCard({ state }: { state: WalletState }) {
 
 interface AmountProps {
   title: string;
+  /** As the server counts money: `yuan` makes yuan of them. */
   units?: number;
   /** The question mark shows the withdrawal rules of this wallet. */
   rules?: ChangeType;

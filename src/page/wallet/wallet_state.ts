@@ -86,7 +86,7 @@ export class WalletState extends Controller {
     }
     const { name, page } = WALLETS[from];
     const mustSign = contract.isPermission && !contract.isContract;
-    Logger.info(`${name}:${mustSign ? said(contract) : page}`);
+    Logger.info(`${name}:${mustSign ? flagsOf(contract) : page}`);
     if (mustSign) void showPartnerAgreement();
     else void nav.push(page);
   }
@@ -97,12 +97,12 @@ async function loadContract(): Promise<Contract> {
   const answer = await activityAction.doGetContractInfo();
   if (answer.errorCode > 0) toastFailure(answer);
   const contract = answer.readOr(new Contract(), (data) => Contract.fromJson(data));
-  Logger.info(`path:/api/payment/query_contract_info${said(contract)}`);
+  Logger.info(`path:/api/payment/query_contract_info${flagsOf(contract)}`);
   return contract;
 }
 
 /** Whether earnings are held back until the user knows a supervisor. */
 const isBlocked = async () => (await activityAction.doGetBindInfo()).readOr(false, ({ status }) => status !== 1);
 
-const said = ({ isPermission, isContract }: Contract) =>
+const flagsOf = ({ isPermission, isContract }: Contract) =>
   `, _isPermission = ${isPermission}, _isContract = ${isContract}`;

@@ -24,7 +24,7 @@ import { AndroidPayManager } from '../android_pay_manager';
 /** The gift bag that a dialog shows. */
 class GiftBag extends Controller {
   bag = new FirstPayGiftModel();
-  readonly load = this.own(new Act((random: 0 | 1) => guideAction.fetchFirstPayGiftData(this.bagId, random)));
+  readonly load = this.own(new Act(() => guideAction.fetchFirstPayGiftData(this.bagId, this.random)));
 
   constructor(
     public bagId: number,
@@ -40,7 +40,7 @@ class GiftBag extends Controller {
 
   /** Keeps the bag that is shown if the new one has no gifts. */
   async change() {
-    const answer = await this.load.run(this.random);
+    const answer = await this.load.run();
     const bag = answer?.read((data) => FirstPayGiftModel.fromJson(data));
     if (!bag?.items?.length) return;
     this.bag = bag;

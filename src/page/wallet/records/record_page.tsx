@@ -68,7 +68,7 @@ interface Month {
   title: string;
 }
 
-function now(): Date {
+function startOfThisMonth(): Date {
   const time = new Date(Dadavav.instance.getServerTimestampInMilliseconds());
   return new Date(time.getFullYear(), time.getMonth(), 1);
 }
@@ -78,13 +78,13 @@ function monthOf(date: Date, write: (month: number) => string = String): Month {
   return { key: `${year}-${twoDigits(month)}`, title: `${year}年${write(month)}月` };
 }
 
-const thisMonth = () => monthOf(now(), twoDigits);
+const thisMonth = () => monthOf(startOfThisMonth(), twoDigits);
 
 function MonthBar({ month, onChoose }: { month: Month; onChoose: (month: Month) => void }) {
   const [isOpen, setOpen] = useState(false);
   const ask = async () => {
     setOpen(true);
-    const last = now();
+    const last = startOfThisMonth();
     await TesmarCustomDatePicker.showDatePicker({
       currentTime: last,
       minTime: FIRST,

@@ -34,7 +34,7 @@ export class ActivityState extends RedBagState {
     const { me, balance } = this;
     const isMet = !!balance?.isAuthorize;
     return [
-      certification(me, !!me && isKnown(me), me?.role !== 1),
+      certification(me, !!me && isVerified(me), me?.role !== 1),
       {
         title: '微信授权',
         icon: 'images/profit_follow_wechat.png',
@@ -47,7 +47,7 @@ export class ActivityState extends RedBagState {
   }
 
   protected override check(me: UserInfo, balance: ProfitBalanceModel): number | string {
-    if (!isKnown(me)) {
+    if (!isVerified(me)) {
       if (me.role === 1) jumpUtil.jumpToAttestPage({ defalut_page: 1 });
       else void jumpUtil.jumpToCertifyPage();
       return '需要先完成身份认证呦～';
@@ -70,5 +70,5 @@ export class ActivityState extends RedBagState {
   }
 }
 
-/** Matchmakers needn't show their face. */
-const isKnown = (me: UserInfo) => isCertified(me) && (me.role !== 0 || me.faceInfo?.reality === CERTIFIED_FACE);
+/** The name is certified, and the face as well, which matchmakers needn't show. */
+const isVerified = (me: UserInfo) => isCertified(me) && (me.role !== 0 || me.faceInfo?.reality === CERTIFIED_FACE);

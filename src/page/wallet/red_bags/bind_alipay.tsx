@@ -28,6 +28,7 @@ function BindAlipay({ realName, bind }: BindProps) {
   };
   return (
     <View role="dialog" aria-label="请绑定支付宝" style={[s.card, { marginBottom: keyboard }]}>
+      {/* A tap on the texts or beside them closes the dialog. */}
       <Tap aria-label="关闭" onPress={() => route.close()} style={s.ground} />
       <View pointerEvents="none">
         <Txt size={18} weight={600} color={colors.ink} style={s.title}>

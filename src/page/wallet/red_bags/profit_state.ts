@@ -20,14 +20,16 @@ export class ProfitState extends RedBagState {
   readonly from = 'coin';
   protected readonly source = 'ProfitWallet';
   /** Women who are no matchmakers withdraw the same amount each time; others type theirs. */
-  readonly isFixed = isWomanWithoutRole();
+  readonly isAmountFixed = isWomanWithoutRole();
+  /** The fixed amount is selected. */
   isChosen = true;
+  /** The amount that was typed, where it isn't fixed. */
   typed = '';
   readonly #bind = this.own(new Act((account: string) => this.#bindAccount(account)));
 
   /** In units. */
   get available(): number {
-    return (this.isFixed ? this.balance?.companyLimit : this.balance?.packet.num) ?? 0;
+    return (this.isAmountFixed ? this.balance?.companyLimit : this.balance?.packet.num) ?? 0;
   }
 
   get conditions(): readonly Condition[] {
@@ -69,7 +71,7 @@ export class ProfitState extends RedBagState {
     if (!isCertified(me)) return certifyFirst();
     if (!balance.zfbAccount) return '请先绑定支付宝';
     if (balance.isWithdrawing) return UNDER_WAY;
-    if (this.isFixed) {
+    if (this.isAmountFixed) {
       if (!this.isChosen) return '请选择提现金额';
       const { perCanCashMoney: amount, companyLimit } = balance;
       return amount > wholeYuan(companyLimit) ? '可提现金额不足' : amount;
@@ -98,10 +100,11 @@ export class ProfitState extends RedBagState {
   }
 }
 
+/** Opens the certification. Gives the words for the toast. */
 function certifyFirst(): string {
   jumpUtil.jumpToAttestPage({ defalut_page: 1 });
   return '需要先完成身份认证呦～';
 }
 
-/** Short accounts show nothing. */
+/** "138******00". Empty for short accounts. */
 const masked = (account: string) => (account.length > 6 ? `${account.slice(0, 3)}******${account.slice(-2)}` : '');

@@ -19,7 +19,7 @@ export default function ProfitWallet() {
       <Txt size={14} color={colors.muted}>
         提现金额（税前）
       </Txt>
-      {state.isFixed ? (
+      {state.isAmountFixed ? (
         <View style={s.fixed}>
           <AmountCard
             amount={String(state.balance?.perCanCashMoney ?? '…')}
