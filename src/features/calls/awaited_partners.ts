@@ -6,8 +6,8 @@ type Follow = (start: LiveCompanyRoomActionModel) => unknown;
 const awaited = new Map<number, Follow>();
 
 /**
- * Lets `uid` bring the user into a room for two, which opens the camera. Messages of all others can't. The result ends
- * that.
+ * From now on a message of `uid` can bring the user into a room for two, until the result is called. Messages of all
+ * others can't, as that opens the camera.
  */
 export function awaitPartner(uid: number, follow: Follow): () => void {
   awaited.set(uid, follow);

@@ -59,24 +59,24 @@ export abstract class CompanyCall extends Controller {
 
   get parties(): CallParties {
     const me = Dadavav.instance.currentLogonUser;
-    const [mine, his] = [me?.id ?? 0, this.user.id];
-    const [caller, receiver] = this.isOwn ? [mine, his] : [his, mine];
+    const [mine, theirs] = [me?.id ?? 0, this.user.id];
+    const [caller, receiver] = this.isOwn ? [mine, theirs] : [theirs, mine];
     const isCallerWoman = (this.isOwn ? me : this.user)?.gender === Gender.female;
     return { caller, owner: isCallerWoman ? caller : receiver, receiver, companyRecordId: this.companyRecordId };
   }
 
-  /** The call's fields in statistics. */
-  get told() {
+  /** The fields of statistics that name the call. */
+  get statistics() {
     const { caller: uid, receiver: to_uid } = this.parties;
     return { uid, to_uid, company_record_id: Number(this.companyRecordId) || 0 };
   }
 
   /** Handles an action if it belongs to this call. */
   async hear(action: LiveCompanyRoomActionModel, senderId: number) {
-    if (this.#isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
+    if (this.#isForThisCall(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
   }
 
-  #isMeant({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
+  #isForThisCall({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
     if (senderId !== this.user.id && !settings.serverAccounts.includes(senderId)) return false;
     return companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
   }

@@ -48,7 +48,7 @@ export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, ho
   }
   if (!isReceiver && !isHere()) return false;
   if (reason !== 0) trackCallBlocked(reason, isReceiver);
-  if (reason === 0 || (isReceiver && reason in missing)) return mayBeSeen(isReceiver);
+  if (reason === 0 || (isReceiver && reason in missing)) return ensurePermissions(isReceiver);
   const limit = missing[reason];
   if (limit) void offerToFollow(user, limit);
   else void objections[reason]?.(user, how);
@@ -58,7 +58,7 @@ export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, ho
 export const trackCallBlocked = (reason: number, isReceiver: 0 | 1) =>
   trackImClickVideo({ uid: undefined, to_uid: undefined, source: undefined, isReceiver, reason });
 
-async function mayBeSeen(isReceiver: 0 | 1): Promise<boolean> {
+async function ensurePermissions(isReceiver: 0 | 1): Promise<boolean> {
   const hasCamera = await permissionUtil.checkCameraPermission('视频通话');
   if (hasCamera && (await permissionUtil.checkMicroPhonePermission())) return true;
   trackCallBlocked(Blocked.permission, isReceiver);

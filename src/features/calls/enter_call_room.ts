@@ -28,7 +28,7 @@ export async function openCompanyRoom(
   source: Start[1],
   { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
-  const rest = wakeDevices();
+  const turnOffDevices = wakeDevices();
   const answer = await repeated(() => companyAction.doStartCompanyCall(uid, source, options));
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
@@ -47,16 +47,16 @@ export async function openCompanyRoom(
     return { controller, partner: CompanyUser.fromJson(partner) };
   });
   if (!opened) {
-    rest();
+    turnOffDevices();
     track();
     if (isWanted()) showToastWidget(answer?.errorMsg || '开启视频通话失败，请稍后重试');
     return false;
   }
   const { controller, partner } = opened;
-  controller.atClose(rest);
+  controller.atClose(turnOffDevices);
   if (isWanted()) await leave?.();
   const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
-  if (!isIn) rest();
+  if (!isIn) turnOffDevices();
   track(controller.roomInfo);
   return isIn;
 }

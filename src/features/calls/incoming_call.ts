@@ -23,6 +23,7 @@ import { showVideoCallRemind } from './video_call_controller';
 
 /** Milliseconds until the banner replaces the closed page. */
 const GONE = 500;
+/** The server's answer to a user who takes a call that is already over. */
 const IS_OVER = 1209;
 /** Milliseconds after which the ringing ends by itself: without a network the phone doesn't hear that the call is over. */
 const LONGEST = 120_000;
@@ -57,7 +58,7 @@ export class IncomingCall extends CompanyCall {
 
   /** Shows the call while the app is in the background. */
   #remind() {
-    const { uid, to_uid } = this.told;
+    const { uid, to_uid } = this.statistics;
     const about = { uid, to_uid, type: RoomAgent.getLatestJoinRoom() ? 1 : 0 };
     this.atClose(TesMarVideoCallWidget.cancelViewCallRemind);
     void showVideoCallRemind({
@@ -82,20 +83,20 @@ export class IncomingCall extends CompanyCall {
     const isInRoom = !!RoomAgent.getLatestJoinRoom();
     if (isInRoom) this.#showBanner();
     else this.#showPage();
-    const { uid, to_uid } = this.told;
+    const { uid, to_uid } = this.statistics;
     trackCompanyCallPush({ uid, to_uid, type: isInRoom ? 1 : 0, push_type: this.needVoice ? 0 : 1 });
   }
 
   #showPage() {
     this.#place = 0;
     this.showPage();
-    trackReceiveCompanyWait(0, { ...this.told, type: 0 });
+    trackReceiveCompanyWait(0, { ...this.statistics, type: 0 });
   }
 
   #showBanner() {
     this.#place = 1;
     this.show(showCallBanner(this));
-    trackReceiveCompanyWait(0, { ...this.told, type: 1 });
+    trackReceiveCompanyWait(0, { ...this.statistics, type: 1 });
   }
 
   protected onAction(action: Action) {
@@ -120,7 +121,7 @@ export class IncomingCall extends CompanyCall {
   }
 
   refuse() {
-    trackReceiveCompanyWait(2, { ...this.told, type: this.#place });
+    trackReceiveCompanyWait(2, { ...this.statistics, type: this.#place });
     this.giveUp();
     void countRefusal();
   }
@@ -133,7 +134,7 @@ export class IncomingCall extends CompanyCall {
   }
 
   #trackAnswer() {
-    trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
+    trackReceiveCompanyWait(1, { ...this.statistics, type: this.#place });
   }
 
   async #answer() {

@@ -9,7 +9,10 @@ import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
-/** The ids of users whose calls may still be missed. The server also tells callers that their own call has timed out. */
+/**
+ * The ids of users who have called this one. Only their calls can be missed: the server also reports a timeout of
+ * the user's own call.
+ */
 export const callers = new Set<number>();
 
 /** Rings, unless the user is on a mic or in another call. */

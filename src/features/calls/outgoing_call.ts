@@ -12,7 +12,7 @@ import { doCallAction } from './call_action';
 import { CallUtil } from './call_util';
 
 const SECOND = 1000;
-/** In seconds, if the configuration has none. */
+/** Unless the configuration says otherwise: seconds of ringing, and seconds before the caller may hang up. */
 const [LONGEST, SHORTEST] = [60, 5];
 /** The seconds of the call during which the page says that there is no answer yet. */
 const HINT = { from: 30, until: 35 };
@@ -21,14 +21,15 @@ const HINT = { from: 30, until: 35 };
 export class OutgoingCall extends CompanyCall {
   override readonly isOwn = true;
   #since = 0;
-  #known?: Promise<void>;
+  /** Done once the server has given the call its id. */
+  #started?: Promise<void>;
 
   override onInit() {
     this.showPage();
     if (!DorvZTConfigManager.instance.liveOneCallConfigMap)
       void DorvZTConfigManager.instance.refresh('company_room_config_key');
     this.agree();
-    this.#known = this.#call();
+    this.#started = this.#call();
   }
 
   async #call() {
@@ -40,7 +41,7 @@ export class OutgoingCall extends CompanyCall {
       if (isUnknown) void doCallAction('cancel', this.parties); // the other's phone may ring
       return this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
     }
-    trackStartCompanyWait(0, this.told);
+    trackStartCompanyWait(0, this.statistics);
     this.#since = Date.now();
     if (this.isAnswered) return;
     CallUtil.playAudioWithLoopInApp();
@@ -49,7 +50,7 @@ export class OutgoingCall extends CompanyCall {
 
   /** Messages about the call can arrive before the server's answer with its id. */
   override async hear(action: LiveCompanyRoomActionModel, senderId: number) {
-    await this.#known;
+    await this.#started;
     await super.hear(action, senderId);
   }
 
@@ -80,19 +81,19 @@ export class OutgoingCall extends CompanyCall {
 
   /** Asks for confirmation, and only after a minimum time. */
   askToHangUp() {
-    trackStartCompanyWait(1, this.told);
+    trackStartCompanyWait(1, this.statistics);
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
     const shortest = this.#limit(isWoman ? 'female_min_hang_duration' : 'male_min_hang_duration', SHORTEST);
     const hangUp = () => {
       if (this.elapsedSeconds < shortest) return showToastWidget(`呼叫${shortest}秒后才能挂断哦`);
-      trackMalePopUpHangupEvent(1, this.told);
+      trackMalePopUpHangupEvent(1, this.statistics);
       this.giveUp();
     };
     const content = `${isWoman ? '他' : '她'}正在赶来的路上，再等等呗～`;
     const buttons = { cancelText: '再等等', confirmText: '挂断', destructive: true, onConfirm: hangUp };
     const ask = () => showConfirmDialog({ title: '提示', content, ...buttons });
     void askedBy(this, ask).then((answer) => {
-      if (answer === false) trackMalePopUpHangupEvent(0, this.told);
+      if (answer === false) trackMalePopUpHangupEvent(0, this.statistics);
     });
   }
 

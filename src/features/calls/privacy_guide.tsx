@@ -31,8 +31,8 @@ export async function guideToCallSettings() {
 /** Shows the guide after several refused calls. */
 export async function countRefusal() {
   manager.refusals++;
-  const gone = new Promise<true>((done) => setTimeout(done, 300, true));
-  if (!(await forSameUser(gone))) return;
+  const pageClosed = new Promise<true>((done) => setTimeout(done, 300, true));
+  if (!(await forSameUser(pageClosed))) return;
   prompt(() => {
     if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
       showCompanyCallPrivacySettingGuideView(true);
@@ -43,8 +43,9 @@ function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {
   trackCompanyCallPrivacySettingGuideShow(afterRefusals ? 2 : 1);
   setShowCompanyCallPrivacySettingGuide();
   if (afterRefusals) setShowCompanyThreeRefuseCallPrivacySettingGuide();
-  if (manager.guideNeeded) void manager.setPrivacySetting(manager.currentItem.index); // the server needn't ask again
-  manager.guideNeeded = false; // nor does this phone, should that get lost
+  // Storing the setting, even unchanged, ends the guide on the server. It ends on this phone even if that fails.
+  if (manager.guideNeeded) void manager.setPrivacySetting(manager.currentItem.index);
+  manager.guideNeeded = false;
   void showQuestion(<Guide />, { dim: 0.56, safeArea: false });
 }
 

@@ -44,9 +44,9 @@ const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType ===
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
-  // While the room for two is still opening, it counts, too: its partner may call again.
-  const isBack = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
-  const { resume } = (isBack ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
+  // The partner of the current call may call again, also while the room for two is still opening.
+  const isCallAgain = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
+  const { resume } = (isCallAgain ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
   if (actionType === Action.CompanyActionCall) return receiveCall(sender, companyRecordId);
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);

@@ -41,7 +41,7 @@ interface RemindedCall {
   user: UserInfo;
   /** For the statistics. */
   about: { uid: number; to_uid: number; type: number };
-  /** Asked once the picture is there. */
+  /** Whether the call still rings once the portrait is loaded. */
   rings: () => boolean;
   onAnswer(): void;
   onHangUp(): void;

@@ -19,10 +19,10 @@ import type { GiftRecordController } from '#/features/calls/room/gift_record_fea
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import type { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/call_room';
 
-/** Just above the bar: further up is her face. */
+/** Just above the buttons, below the woman's face. */
 const BOTTOM = screen.bottom + w(110);
 
-/** At the edge; it opens the record. */
+/** The tab at the edge of the screen that opens the record. */
 export function GiftRecordTab({ giftRecord }: { giftRecord: GiftRecordController }) {
   if (useObs(giftRecord.isShown)) return null;
   const open = () => {
@@ -39,7 +39,7 @@ export function GiftRecordTab({ giftRecord }: { giftRecord: GiftRecordController
   );
 }
 
-/** The gifts of this call. A tap beside them puts them away. */
+/** The gifts of this call. A tap beside them closes the list. */
 export function GiftRecordLayer({ room: { giftRecord } }: RoomLayerProps) {
   return giftRecord && <Shown giftRecord={giftRecord} />;
 }

@@ -100,7 +100,7 @@ const Unseen = ({ user, children, ...size }: UnseenProps) => (
 
 const [CLEAR, CONTROLS] = [0, 1];
 
-/** A swipe to the right leaves only her in sight. */
+/** A swipe to the right hides all controls, so that only the woman's picture is left. */
 function Controls({ room }: RoomLayerProps) {
   const [shown, setShown] = useState(CONTROLS);
   const turn = (page: number) => {

@@ -31,7 +31,7 @@ import { wayIntoCompanyRoom } from './way_in';
 /** Milliseconds for which a man who has agreed waits for the woman to open their room. */
 const OPENING = 60_000;
 
-/** By the number that messages carry. */
+/** An answer's index is its number in messages. */
 export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
 /** Why a request has failed, as numbers for the statistics. */
 const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
@@ -54,19 +54,19 @@ export class DateRequest extends LeavingRequest {
 /** From a live room into a room for two: when both have agreed, the woman opens the room. */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   #askedAt = Number.NEGATIVE_INFINITY;
-  /** From then on the man doesn't follow the woman any more. */
+  /** Ends the man's wait for the woman's room. */
   #stopWaiting = () => {};
 
-  /** From one request to the next, in seconds. */
+  /** Seconds between two requests. */
   protected abstract readonly requestInterval: number;
 
-  /** Before the price of a minute. */
+  /** The popup's words before the price of a minute. */
   abstract readonly priceWords: string;
   /** By which the server knows how the two met. */
   protected readonly startWay: string | undefined;
 
   protected abstract sendRequest(pair: Pair): Promise<unknown>;
-  /** For the statistics. */
+  /** Whose request it is, for the statistics. */
   protected abstract sideOf(request: DateRequest): Side | undefined;
 
   // Asking.

@@ -11,6 +11,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { ANSWERS, CompanyDate, type DateRequest, type Pair, pairOf } from './call_date';
 import { confirmEvents } from './date_events';
 
+/** In `featureFlag`: the user's app understands these invitations. */
 const CAN_BE_TAKEN_ALONG = 4;
 
 /** A user invites another one on the mic, who may be the host. */

@@ -14,7 +14,9 @@ import { confirmEvents } from './date_events';
 import { companyRoomHostWhiteList } from './white_list';
 
 const TOO_OLD = '版本过低，升级版本后才能使用去小屋约会功能哦';
-const canGo = ({ featureFlag }: LiveRoomOnLiveUser) => (featureFlag & 2) !== 0;
+/** In `featureFlag`: the user's app can go on a date. */
+const CAN_GO = 2;
+const canGo = ({ featureFlag }: LiveRoomOnLiveUser) => (featureFlag & CAN_GO) !== 0;
 
 /** The host sends both guests on a date, or one of them asks the other. */
 export class ConvertCompanyController extends CompanyDate {
@@ -29,7 +31,7 @@ export class ConvertCompanyController extends CompanyDate {
 
   // Who may.
 
-  /** The server trusts this host with it. */
+  /** Whether people may go on a date from this host's room. */
   get isHostInWhiteList(): boolean {
     return companyRoomHostWhiteList.flagOf(this.roomInfo.creatorId).value;
   }

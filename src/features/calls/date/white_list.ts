@@ -2,7 +2,7 @@ import { companyAction } from '#/api/company_action';
 import { Obs } from '#/base/observable';
 import { convertToBool } from '#/utils/common_util';
 
-/** From whose rooms people may go on a date, as the server says for each broadcast anew. */
+/** The hosts from whose rooms people may go on a date. The server is asked once per broadcast. */
 class CompanyRoomHostWhiteListManager {
   static readonly instance = new CompanyRoomHostWhiteListManager();
   readonly #hosts = new Map<number, Obs<boolean>>();
@@ -15,7 +15,7 @@ class CompanyRoomHostWhiteListManager {
     return flag;
   }
 
-  /** Tells whether the server has answered. Until it does, it stays as it was. */
+  /** Asks the server. False if it hasn't answered: the flag then stays as it was. */
   async queryHostInWhiteList(host: number, liveId: string): Promise<boolean> {
     if (this.#checkedLives.get(host) === liveId) return true;
     const flag = this.flagOf(host);

@@ -12,6 +12,7 @@ import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 
 const SECOND = 1000;
+/** Milliseconds between two updates of the clock. */
 const CLOCK = 200;
 /** The server's answers to a heartbeat once the call is over. */
 const OVER = [1509, 1510];
@@ -26,7 +27,7 @@ export class CompanyRoomCall extends RoomFeature {
 
   /** The man, who pays. */
   companyUser?: CompanyUser;
-  /** Since both were there. */
+  /** How long the call has lasted since both were there. */
   readonly callSeconds = new Obs(0);
   #since = 0;
   /** When the user began to wait for the other one, in milliseconds. Infinity: the other one has come. */

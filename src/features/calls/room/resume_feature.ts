@@ -19,7 +19,7 @@ import { doCallAction } from '../call_action';
 export class CompanyResumeController extends RoomFeature {
   /** Runs one step at a time, since each replaces the user's stream. */
   readonly #steps = new StepQueue();
-  /** The user's app has answered such a call, which may begin once: each time costs a first minute. */
+  /** The app has answered such a call and waits for its start. Only one start follows: each costs a first minute. */
   #isAnswered = false;
 
   /** Whether a message about a call comes from the other one in this room. */

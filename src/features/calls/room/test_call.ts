@@ -12,8 +12,11 @@ import { Update } from '#/platform/stream/types';
 
 export const [SHE, HE, STRANGER] = [1, 7, 9];
 
-/** A room for two for tests, where the user is one of them, and on camera unless it opens yet. The other one may come and go. */
-export async function enteredCall(role: 'host' | 'guest' = 'host', { opensYet = false } = {}) {
+/**
+ * A room for two for tests, with the user as one of them, on camera unless the room is still opening. `comes` and
+ * `goes` bring and remove the other one.
+ */
+export async function enteredCall(role: 'host' | 'guest' = 'host', { isOpening = false } = {}) {
   const page = { view: () => null };
   openApp({ '/index': page, '/company_room': page, '/company_room_stop': page }, '/index');
   void pushBare('/company_room');
@@ -29,7 +32,7 @@ export async function enteredCall(role: 'host' | 'guest' = 'host', { opensYet = 
   const { call } = room;
   if (!call) throw new Error('it is no room for two');
   call.companyUser = new CompanyUser({ id: HE });
-  if (!opensYet) await room.publishing.startSelfPublish('mine', isHost ? 0 : 1, role, isHost);
+  if (!isOpening) await room.publishing.startSelfPublish('mine', isHost ? 0 : 1, role, isHost);
   const change = (type: number) =>
     room.streamAgent.watching.onZegoLiveRoomStreamUpdated(type, [stream(other, isHost ? 1 : 0)]);
   return { room, call, phone, ...services, comes: () => change(Update.Added), goes: () => change(Update.Deleted) };
