@@ -51,7 +51,7 @@ export class LeavingRequest {
 
 /** People leave a live room together: one of them asks, and they go once everybody who has to has agreed. */
 export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest> extends RoomFeature {
-  /** While it waits for answers. */
+  /** The request that waits for answers. */
   request?: R;
   readonly agreeing = this.own(new Act(() => this.#agree()));
   protected stopClock = () => {};
@@ -81,7 +81,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.update();
   }
 
-  /** Closes with the request. */
+  /** The popup closes when the request ends. */
   protected showPopup(popup: ReactElement, look?: QuestionLook): Promise<unknown> {
     const show = () => showQuestion(popup, look);
     return askedBy(this, show, (close) => {

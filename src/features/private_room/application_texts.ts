@@ -11,9 +11,9 @@ interface Hints {
 }
 
 /** What the mic of a private room costs a man. */
-export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? seen(offer) : heard(offer));
+export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? videoHints(offer) : voiceHints(offer));
 
-function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
+function videoHints({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const apply = isNew ? '申请后就可以去私密视频房间约会了～' : '专属相亲只能申请后上麦';
   const minute = config.minuteOf(room.kind);
@@ -21,7 +21,7 @@ function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hi
   const isFree = linkCardCount > 0 || (isNew && freeMinutes > 0);
   return {
     title: isNew ? '申请专属私密房约会' : '申请专属相亲',
-    // The lines below read on.
+    // Where the price belongs to the sentence, it follows in the line below.
     hint: !isNew && freeMinutes > 0 ? `${apply}，` : isFree ? apply : apply + cost,
     price:
       (isNew && freePrivateTimes > 0 && '前30秒免费') ||
@@ -31,7 +31,7 @@ function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hi
   };
 }
 
-function heard({ room, freePrivateTimes }: Offer): Hints {
+function voiceHints({ room, freePrivateTimes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const isFree = config.privateVoiceRoomFirstMinuteFree === 1;
   const minute = config.minuteOf(room.kind);

@@ -12,7 +12,7 @@ import { Gender } from '#/model/gender';
 /** The kind of cards that pay for the first minute on the mic of a private room. */
 export const ONE_TO_ONE = 1;
 
-interface Spared {
+interface Free {
   /** Whether a membership with the host counts. */
   byMembership?: boolean;
 }
@@ -20,7 +20,7 @@ interface Spared {
 /** Which minutes on the mic of a private video room are free for a man. Undefined if the server doesn't answer. */
 export async function freeMinutesOf(
   host: number,
-  { byMembership = true }: Spared = {},
+  { byMembership = true }: Free = {},
 ): Promise<'all' | 'first' | 'none' | undefined> {
   const [minutes, cards] = await Promise.all([
     byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
@@ -32,12 +32,12 @@ export async function freeMinutesOf(
 }
 
 /** Whether the user can pay a minute on the mic of a private room. If not, a dialog offers diamonds. */
-export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
+export async function canPayPrivateMinute(host: number, options?: Free): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
   const isHere = here();
   const pricing = DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
-  const free = await freeMinutesOf(host, spared);
+  const free = await freeMinutesOf(host, options);
   if (free === 'all' || free === 'first') return true;
   const [prices, balance] = await Promise.all([pricing, payAdapter.getMyBalance()]);
   if (balance && prices && balance.diamond.num >= prices.privateRoomJoinLiveCost) return true;

@@ -29,13 +29,13 @@ export interface Application {
   room: RoomInfo;
   jumpSource: string;
   sourceParam: string;
-  // What is free: dates, cards that pay for a minute each, and minutes by a membership with the host.
+  // What is free: some dates, a minute for each card, and the minutes of a membership with the host.
   freePrivateTimes: number;
   linkCardCount: number;
   freeMinutes: number;
 }
 
-/** Without a phone number the server takes no payments. */
+/** Opens the page to bind a phone number if the user has none, and gives false: the server would take no payments. */
 export function sendToBindPhone(): false | undefined {
   const binding = registry.find(NotBindWechatController);
   if (!binding?.bindInfoLoaded || binding.phone) return;
@@ -59,19 +59,19 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
 /** The host has invited the user. */
 async function join(entry: Entry, isMan: boolean): Promise<boolean> {
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
-  if (!(await mayBeSeen())) return false;
+  if (!(await ensurePermissions())) return false;
   const { room, jumpSource, sourceParam, requestTime = -1 } = entry;
   const actionToken = isMan ? undefined : entry.actionToken;
   return joinPrivateRoom({ room, jumpSource, requestTime, sourceParam, actionToken });
 }
 
 async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolean> {
-  if (!(await isWilling(room)) || !(await mayBeSeen())) return false;
+  if (!(await isWilling(room)) || !(await ensurePermissions())) return false;
   void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
   return true;
 }
 
-const mayBeSeen = async () =>
+const ensurePermissions = async () =>
   (await permissionUtil.checkPublishPermission()) || refuse('未开启相机和麦克风权限，无法申请专属私密约会');
 
 /** Once the host agrees, the camera opens, and the user may only have tapped on a portrait. */

@@ -17,7 +17,7 @@ const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
   privateReward: { place: { right: w(7), top: screen.top + w(298) } },
 });
 
-export const seenLayers = withMinutes(
+export const videoLayers = withMinutes(
   roomLayers({
     height: 357,
     Background: () => <Ground tint={colors.shade} />,

@@ -15,12 +15,13 @@ const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };
 
 /** For a man on the mic of a private room: counts down the free minute, or the last one that the diamonds pay. */
 export class PaidMinutes extends Controller {
-  /** Seconds until then. */
+  /** Seconds left of the minute that is counted down. */
   left = 0;
   /** The user can't pay for the next minute. */
   #isShort = false;
   /** End of the current minute, in milliseconds by the server's clock. */
   #end = 0;
+  /** Which minute `#end` belongs to. */
   #counted = '';
   #isChecking = false;
   #isOver = false;
@@ -31,7 +32,7 @@ export class PaidMinutes extends Controller {
 
   override onInit() {
     this.listen('set_balance_insufficient', (isShort) => this.#setShort(isShort));
-    this.listen('my_balance_changed', (balance) => this.#setShort(!this.#lasts(balance)));
+    this.listen('my_balance_changed', (balance) => this.#setShort(!this.#isEnough(balance)));
     this.listen('private_vip_status_changed', () => this.#setShort(this.#isShort));
     this.listen('morva_pay_callback', () => whenCredited(this, () => this.#check()));
     this.every(TICK, () => this.#tick());
@@ -54,7 +55,7 @@ export class PaidMinutes extends Controller {
     return own?.publisher?.gender === Gender.male ? own : undefined;
   }
 
-  #lasts = (balance: Balance) => balance.diamond.num >= this.price;
+  #isEnough = (balance: Balance) => balance.diamond.num >= this.price;
 
   /** Diamonds don't matter while a membership pays for the minutes. */
   #setShort(hasTooFew: boolean) {
@@ -108,13 +109,13 @@ export class PaidMinutes extends Controller {
     const free = await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId);
     if (free !== 0) return free === undefined ? undefined : true;
     const balance = await payAdapter.getMyBalance();
-    return balance && this.#lasts(balance);
+    return balance && this.#isEnough(balance);
   }
 }
 
 /**
- * When the current minute ends, plus `free` seconds, but at most a minute from now (plus those seconds, if `isFree`). Times
- * are in milliseconds.
+ * When the current minute ends, with `free` seconds added. It is at most a minute from now, or with `isFree` a minute
+ * and those seconds. Times are in milliseconds.
  */
 export function endOfMinute(start: number | undefined, now: number, free: number, isFree: boolean): number {
   if (start === undefined) return now + MINUTE;

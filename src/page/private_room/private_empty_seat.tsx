@@ -32,8 +32,8 @@ export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
   ) : (
     <Price room={room} gender={gender} />
   );
-  const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
-  return <EmptySeatView design={design} isDark offer={isFor && offer} />;
+  const isForUser = Dadavav.instance.currentLogonUser?.gender === gender;
+  return <EmptySeatView design={design} isDark offer={isForUser && offer} />;
 }
 
 function Price({ room: { kind, roomInfo }, gender }: Pick<EmptySeatProps, 'room'> & { gender: Gender }) {

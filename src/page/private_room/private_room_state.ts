@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { untilDone } from '#/control/until_told';
-import { showAccount } from '#/features/private_room/going_private/close_on_account';
+import { showLiveSummary } from '#/features/private_room/going_private/live_summary';
 import { fitPictures } from '#/features/room/frame/fit_pictures';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { windowInFrame } from '#/features/room/seats/seat_frame';
@@ -39,7 +39,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     }
     super.onInit();
     const { hostLiveSummary } = this.props;
-    if (hostLiveSummary) this.after(10, () => showAccount(hostLiveSummary));
+    if (hostLiveSummary) this.after(10, () => showLiveSummary(hostLiveSummary));
   }
 
   override async takePart() {

@@ -34,16 +34,16 @@ export class ConvertRewardDuvArurController extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.startPublish]: toRoom(({ sender }, { stream_id }) => {
-      if (stream_id && this.room.isOwner && this.#isOnMic(sender.id)) void this.handleGetPrivateEndTime(sender.id);
+      if (stream_id && this.room.isOwner && this.#isManOnMic(sender.id)) void this.handleGetPrivateEndTime(sender.id);
     }),
     [Kind.conversionToPrivate]: toRoomOrMe((_message, extra) => {
-      if (extra.type === PRIVATE && this.#isOnMic(Number(extra.target_id)))
+      if (extra.type === PRIVATE && this.#isManOnMic(Number(extra.target_id)))
         change(this, () => this.handleSetRewardData(extra));
     }),
   };
 
   /** Whether a user is the man on the mic, and not the host. */
-  #isOnMic = (uid: number) =>
+  #isManOnMic = (uid: number) =>
     uid !== this.roomInfo.creatorId && this.room.checkUserOnLive(uid)?.publisher?.gender === Gender.male;
 
   override onSeatTaken({ pos, publisher }: LiveRoomOnLiveUser) {
@@ -57,7 +57,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     const coming = this.whileOpen(activityAction.doGetPrivateEndTime(uid, this.roomInfo.liveId ?? ''));
     await learn(this, coming, (answer) => {
       const told = answer?.read((data) => data);
-      if (told && this.#isOnMic(uid)) this.handleSetRewardData(told, Dadavav.instance.getServerTimestampInSeconds());
+      if (told && this.#isManOnMic(uid)) this.handleSetRewardData(told, Dadavav.instance.getServerTimestampInSeconds());
     });
   }
 

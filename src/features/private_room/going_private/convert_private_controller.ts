@@ -18,6 +18,7 @@ import { canPayPrivateMinute } from '../private_price';
 import { PrivateConversion, type PrivateRequest } from './private_conversion';
 import { wayIntoPrivateRoom } from './way_in';
 
+/** For `transformRoom`, which allows one request at a time in a room. */
 const [BEGINS, ENDS] = [1, 2];
 
 interface Wish {

@@ -42,7 +42,7 @@ export class PrivateRequest extends LeavingRequest {
   }
 }
 
-/** On the mic beside the host. */
+/** The guests on the mic beside the host. */
 export interface Guests {
   woman?: UserInfo;
   man?: UserInfo;
@@ -56,7 +56,7 @@ const me = () => Dadavav.instance.currentLogonUser;
  */
 export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> {
   isConverting = false;
-  /** On the button that agrees. */
+  /** Shown on the button that agrees. */
   price = '';
   readonly asking = this.own(new Act((target?: UserInfo) => ShowProgressHud.during(this.#ask(target))));
   #askedAt = 0;
@@ -184,7 +184,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (!this.request?.needsMe) this.openPopup();
   }
 
-  /** Those who have agreed follow the host, and the woman on the mic, who pays nothing and isn't asked. */
+  /** Users who have agreed follow the host. So does the woman on the mic, who pays nothing and isn't asked. */
   get mayFollow(): boolean {
     const user = me();
     if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false;

@@ -9,10 +9,11 @@ import { JhButton } from '#/components/jh_button';
 import type { HostLiveSummaryModel } from '#/model/room_session';
 import { yuan } from '#/model/yuan';
 
+/** Seconds until it closes by itself. */
 const STAYS = 10;
 
 /** Shows the host a summary of the live room that was turned into this one. */
-export const showAccount = (summary: HostLiveSummaryModel) =>
+export const showLiveSummary = (summary: HostLiveSummaryModel) =>
   void showDialog(<CloseOnAccountWidget summary={summary} />);
 
 function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
