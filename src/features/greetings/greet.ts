@@ -36,8 +36,8 @@ interface Like {
 }
 
 /**
- * Likes a user, who is to get the words as a message. If the like is refused, the user is told why. It is `now` until the
- * words are sent, also if a lost connection needs several tries.
+ * Likes a user, who is to get the words as a message. If the like is refused, a toast or dialog says why. A like whose
+ * words weren't sent yet counts as `now`, even if the server knows it from an earlier try.
  */
 export async function like(
   uid: number,
@@ -63,7 +63,7 @@ export async function like(
 }
 
 interface Greeting {
-  /** Any will do. */
+  /** A random greeting if missing. */
   words?: string;
   source?: string;
   /** Of the list in which the other was found. */

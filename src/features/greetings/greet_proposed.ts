@@ -10,13 +10,13 @@ type Sex = keyof typeof matchmakerGreetings;
 
 const one = (words: readonly string[]) => words[Math.floor(Math.random() * words.length)] ?? '';
 
-/** What to choose from: the server's words, where it has some for them. */
+/** The greetings to choose from: the server's, or else the app's own. */
 export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
   const config = DorvZTConfigManager.instance;
-  const isTold = config.sayHiMaleWordList.length || config.sayHiFemaleWordList.length;
-  if (!isTold) await config.refresh('sayhello_batch_sayhi_words');
-  const told = sex === 'male' ? config.sayHiMaleWordList : config.sayHiFemaleWordList;
-  return told.length ? told : matchmakerGreetings[sex];
+  const isLoaded = config.sayHiMaleWordList.length || config.sayHiFemaleWordList.length;
+  if (!isLoaded) await config.refresh('sayhello_batch_sayhi_words');
+  const fromServer = sex === 'male' ? config.sayHiMaleWordList : config.sayHiFemaleWordList;
+  return fromServer.length ? fromServer : matchmakerGreetings[sex];
 }
 
 /** Sends the words of a greeting that the server has accepted. */
@@ -25,7 +25,7 @@ export async function greetProposed({ id, gender }: UserInfo) {
   if (words) await RandomCustomMessage.sendRandomMessage(id, one(words));
 }
 
-/** So many at once, and the next ones a second later. */
+/** Greetings that are sent at once. The next ones follow a second later. */
 const GROUP = 3;
 
 /** Greetings of a batch go out one after the other, also when its page has closed. The logout ends them. */

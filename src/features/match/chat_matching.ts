@@ -13,11 +13,11 @@ export class ChatMatching extends ChatFeature {
   #hasWritten = false;
 
   override onInit() {
-    void this.#uplockUser();
+    void this.#unlockUser();
   }
 
   /** Opening an ordinary chat with a match unlocks it. */
-  async #uplockUser() {
+  async #unlockUser() {
     const uid = this.chat.user?.id ?? 0;
     const matches = registry.find(MatchController);
     if (!matches?.checkUserIsInMacthList(uid)) return;

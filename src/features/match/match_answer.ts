@@ -19,7 +19,7 @@ export interface MatchNews {
   openChat: () => unknown;
 }
 
-/** The user's answer to it. */
+/** The user's answer to the news of a match. */
 export class MatchAnswer extends Controller {
   readonly chat = this.own(new Act(() => this.#accept()));
 
@@ -44,7 +44,7 @@ export class MatchAnswer extends Controller {
     if (isMatched && isHere()) openChat();
   }
 
-  /** The user closes it. On a banner that refuses also a match that is settled. */
+  /** The user closes the news. Closing a banner also refuses a match that both have accepted. */
   readonly decline = () => {
     if (this.chat.isUnderWay()) return;
     this.#track('close');

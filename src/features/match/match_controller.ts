@@ -32,6 +32,8 @@ const TIPS = [
 ];
 /** The status of a match that the user has searched for and the other has accepted: the user is to write first. */
 export const SOUGHT = 2;
+/** The status of all other matches. */
+export const MATCHED = 1;
 /** Error code: the user has to pass a face check first. */
 const FACE_NEEDED = 608;
 
@@ -40,7 +42,7 @@ export class MatchController extends Controller {
   matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
   /** Searches left today. Undefined until the server has answered. */
   times?: number;
-  /** People who wait to be matched, and pairs unlocked today. */
+  /** People who wait to be matched, and pairs unlocked today. Made up until the server has answered. */
   matchIn = 201;
   matchSuc = 301;
   /** The server is searching. A message brings the result. */

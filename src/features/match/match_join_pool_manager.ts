@@ -32,6 +32,7 @@ class Pool {
     });
   }
 
+  /** Takes the user out of the pool. */
   async popPool() {
     if (!isOn()) return;
     await this.#steps.add(async () => {

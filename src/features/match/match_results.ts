@@ -13,7 +13,7 @@ import { imClient } from '#/platform/im/im_client';
 import { isOnPage } from '#/utils/from_page_manager';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
-import { MatchController, SOUGHT } from './match_controller';
+import { MATCHED, MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
@@ -44,7 +44,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const agree = async () => {
     if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
     matches.countMatch();
-    take(1);
+    take(MATCHED);
     return true;
   };
   const openChat = (question = 0) => jumpUtil.jumpToImScreenPage(user, toMatch(question));
@@ -61,7 +61,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   } else if (type === FOUND) {
     const accept = async () => {
       const isMatched = await matches.comfirmMatch(user.id, questionId);
-      if (isMatched) take(1);
+      if (isMatched) take(MATCHED);
       return isMatched;
     };
     tell({ ...news, isInviter: false, accept, openChat });

@@ -12,7 +12,7 @@ import { MatchBanner, MatchCard } from './match_cards';
 import { matchTags } from './match_tags';
 import { MatchPortraitAnimation } from './portraits';
 
-const showMatchDialogTime = () => DorvZTConfigManager.instance.dialogOffTime * 1000;
+const timeToAnswer = () => DorvZTConfigManager.instance.dialogOffTime * 1000;
 
 /** Tells the user of a match, in a dialog that closes by itself after a while. */
 export const showMatchDialog = (news: MatchNews) => void showQuestion(<MatchSuccessDialog news={news} />);
@@ -20,7 +20,7 @@ export const showMatchDialog = (news: MatchNews) => void showQuestion(<MatchSucc
 function MatchSuccessDialog({ news }: { news: MatchNews }) {
   const route = useRoute();
   const answer = useModel(() => new MatchAnswer(news, 'dialog', () => nav.remove(route)));
-  useEffect(() => answer.after(showMatchDialogTime(), answer.giveUp), [answer]);
+  useEffect(() => answer.after(timeToAnswer(), answer.giveUp), [answer]);
   useBack(() => {
     answer.decline();
     return true;
@@ -41,7 +41,7 @@ function MatchSuccessDialog({ news }: { news: MatchNews }) {
 export function showMatchBanner(news: MatchNews) {
   const key = {};
   const close = () => dismissKeyToast(key);
-  const options = { key, dismissOtherToast: true, duration: showMatchDialogTime() };
+  const options = { key, dismissOtherToast: true, duration: timeToAnswer() };
   showToastWidget(<MatchTopWidget news={news} close={close} />, options);
 }
 

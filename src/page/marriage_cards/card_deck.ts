@@ -32,21 +32,21 @@ const FAR = 100;
 /** The day's stack of marriage cards: loading, swiping, and the prompts around it. */
 export abstract class CardDeck extends Controller {
   readonly cards = this.own(new CardRows());
-  /** Of the front card among them. */
+  /** The place of the front card in `cards`. */
   index = 0;
   /** Cards that can still be swiped today, the front one included. */
   left = 0;
   /** The front card is flying away. */
   isFlying = false;
   quota?: Quota;
-  /** The last request for the quota failed. */
-  isUncounted = false;
+  hasQuotaFailed = false;
   likedMeList: readonly UserInfo[] = [];
   cardsVisible = false;
   showGuide = false;
   showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
-  /** A card that is released nearer flies away from this distance and speed on: points, and points a second. */
+  /** A card that is released nearer than `FAR` flies away above this distance (points) and speed (points a second). */
   protected abstract readonly flick: { reach: number; speed: number };
+  /** Whether the guide to swiping shows with the first cards. */
   protected mayGuide = true;
   readonly #opened = Date.now();
   #stopFinding = () => {};
@@ -92,7 +92,7 @@ export abstract class CardDeck extends Controller {
   get state(): 'finding' | 'cards' | 'failed' | 'empty' {
     if (!this.cardsVisible) return 'finding';
     if (this.stack.length) return 'cards';
-    if (!this.quota) return this.isUncounted ? 'failed' : 'finding';
+    if (!this.quota) return this.hasQuotaFailed ? 'failed' : 'finding';
     if (this.left <= 0) return 'empty';
     if (this.cards.isLoading) return 'finding';
     return this.cards.hasFailed ? 'failed' : 'empty';
@@ -105,7 +105,7 @@ export abstract class CardDeck extends Controller {
     this.left = 0;
     this.isFlying = false;
     this.quota = undefined;
-    this.isUncounted = false;
+    this.hasQuotaFailed = false;
     this.cardsVisible = false;
     void this.loadQuota();
     void this.cards.refresh();
@@ -123,7 +123,7 @@ export abstract class CardDeck extends Controller {
   async loadQuota({ isOver = false } = {}) {
     const answer = await this.whileOpen(blindAction.getBlindSlideNum());
     const quota = answer?.read((data) => Quota.fromJson(data));
-    this.isUncounted = !quota;
+    this.hasQuotaFailed = !quota;
     if (quota) {
       this.quota = quota;
       if (!isOver) this.left = Math.max(0, quota.totalNum - quota.slideNum);

@@ -26,7 +26,7 @@ export function CardStack({ deck, badge }: StackProps) {
             <Animated.View
               key={card.user.id}
               aria-hidden={card !== top}
-              style={[s.card, moving, card === top || !top ? taken(card) : waiting(top)]}
+              style={[s.card, moving, card === top || !top ? dragged(card) : waiting(top)]}
             >
               <ScrollView key={card.user.nick} showsVerticalScrollIndicator={false}>
                 <BlindDateLongItemCard cornerModel={card.record} />
@@ -43,7 +43,7 @@ export function CardStack({ deck, badge }: StackProps) {
 
 const REACH = w(375);
 
-function taken({ place: { x, y } }: StackedCard): Animated.WithAnimatedObject<ViewStyle> {
+function dragged({ place: { x, y } }: StackedCard): Animated.WithAnimatedObject<ViewStyle> {
   const rotate = x.interpolate({ inputRange: [-REACH, REACH], outputRange: ['-14deg', '14deg'] });
   return { transform: [{ translateX: x }, { translateY: y }, { rotate }] };
 }

@@ -38,7 +38,7 @@ export class MyCardState extends Controller {
   /** Missing where the user has no card. */
   cornerModel?: BlindDateCornerModel;
   statusImageUrl = '';
-  /** Whether there is a card is known. */
+  /** The server has said whether there is a card. */
   isKnown = false;
   isFailed = false;
   readonly #deleting = this.own(new Act(blindAction.deleteBlindDateCard));

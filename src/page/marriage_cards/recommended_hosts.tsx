@@ -17,7 +17,7 @@ import { getAge, getProvince } from '#/utils/user_texts';
 
 const LIVE = 1;
 
-/** Enters the host's room, or opens the host's page: also from the next tap on where the room can't be entered. */
+/** Enters the host's room, or opens the host's page if there is none. A room that can't be entered counts as none. */
 async function open({ user, token }: RecommendLiveRoom, index: number) {
   const { liveinfo } = user;
   if (liveinfo?.state !== LIVE) return void jumpUtil.jumpToUserDataPage(user.id);
@@ -25,7 +25,8 @@ async function open({ user, token }: RecommendLiveRoom, index: number) {
   const hasEntered = await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), 'blank');
   if (!hasEntered) user.liveinfo = undefined;
   const about = { token, live_id: liveId, owner_uid: user.id };
-  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about }); // with the blank
+  // The server's key ends with a blank.
+  maidianApi.upload('blank_click_room', 'click', { 'position ': String(index + 1), ...about });
 }
 
 export function trackShownHost({ user: { liveinfo } }: RecommendLiveRoom, index: number) {

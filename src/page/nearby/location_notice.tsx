@@ -35,9 +35,9 @@ class LocationNoticeController extends Controller {
   isClosed = true;
 
   override onInit() {
-    void this.#look();
+    void this.#check();
     this.listen('location_permission_granted', this.handleClickCloseTips);
-    this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#look()); // back from the settings
+    this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#check()); // back from the settings
   }
 
   readonly handleClickCloseTips = () => {
@@ -51,7 +51,7 @@ class LocationNoticeController extends Controller {
     else await permissions.openSettings();
   }
 
-  async #look() {
+  async #check() {
     this.isClosed = await LocationUtil.getUserLocationPermission();
     this.update();
   }

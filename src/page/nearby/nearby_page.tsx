@@ -20,7 +20,7 @@ const lists = { nearby: NewRecommendListWidget, dynamic: NearbyDynamicListWidget
 /** 暖柚: people near the user, and their moments. */
 export default function NewQuelvarPage() {
   const s = useModel(() => new QuelvarState());
-  const key = s.tabs.join(); // others begin anew
+  const key = s.tabs.join(); // other lists start with new views
   return (
     <Gradient colors={homeGround} direction="down" style={styles.page}>
       <View style={styles.header}>
@@ -75,7 +75,7 @@ const styles = sheet({
     justifyContent: 'space-between',
   },
   title: { height: 30, minWidth: 76, alignItems: 'center', justifyContent: 'center' },
-  /** However long it is, it begins where the page's content does. */
+  /** Aligned with the page's content, whatever its length. */
   first: { paddingLeft: 14, alignItems: 'flex-start' },
   dot: {
     position: 'absolute',

@@ -30,15 +30,15 @@ const START: Mark = { page: 0, extra: '' };
 
 type People = Page<PersonOrNote, number> & { mark: Mark };
 
-/** More new places of the user than these within ten seconds are an error, which the server is told. */
-const MOST_PLACES = 20;
+/** If the user's location changes more often than this within ten seconds, an error is reported. */
+const MOST_MOVES = 20;
 
 /** The people whom the server recommends near the user. */
 export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
   protected override readonly retries = 5;
   #mark = START;
   #since = 0;
-  #places = 0;
+  #moves = 0;
   #endCount = () => {};
 
   override onInit() {
@@ -51,7 +51,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     this.listen('quelvar-back-to-top-nearby', () => this.view.current?.refresh());
     this.listen('refresh_nearby_status', () => this.view.current?.refresh());
     this.listen('reload-recommend-data', () => {
-      this.#countPlace();
+      this.#countMove();
       this.after(1000, () => this.view.current?.refresh());
     });
     this.listen('thumbsUpSuccess', ({ userId }) =>
@@ -63,14 +63,14 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     maidianApi.upload('homepagev2_baoguang', 'visit');
   }
 
-  #countPlace() {
-    if (!this.#places)
+  #countMove() {
+    if (!this.#moves)
       this.#endCount = this.after(10_000, () => {
-        this.#places = 0;
+        this.#moves = 0;
       });
-    if (++this.#places <= MOST_PLACES) return;
+    if (++this.#moves <= MOST_MOVES) return;
     this.#endCount();
-    this.#places = 0;
+    this.#moves = 0;
     const { currentLogonUser: me, projectVersion, buildNumber } = Dadavav.instance;
     const version = `当前版本=${projectVersion} build ${buildNumber}`;
     void ReportErrorManager.reportError(`网络请求异常：uid=${me?.id}，time=${dateTimeText()}，null，${version}`);

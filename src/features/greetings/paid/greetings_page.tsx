@@ -47,7 +47,7 @@ export function ChatMakeFriendNewPage() {
 /** Milliseconds until the matchmaker is told how many users are new. */
 const PAUSE = 1000;
 
-/** Leaving the page takes the mark of new users off all that are there. */
+/** Tells how many users are new. Leaving the page removes their marks. */
 function useVisits(greetings: ChatNewMessageController | undefined, isShown: boolean) {
   useEffect(() => {
     if (!greetings || !isShown) return;

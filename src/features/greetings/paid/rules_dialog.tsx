@@ -31,7 +31,7 @@ const Rules = () => (
   </View>
 );
 
-/** The rules lead to this code, also for those who only take a picture of it. */
+/** The last rule asks the matchmaker to scan this code. */
 const Trainer = () => (
   <View style={s.trainer}>
     <QrCode text={`tel:${settings.serviceTelephone}`} size={92} />
