@@ -63,7 +63,7 @@ export class ClubChat extends ChatFeature {
     maidianApi.upload('blindgroup_close', 'action', { duration, gid: String(this.#gid) });
   }
 
-  /** Joins the club's chat room. Of members the others there are told. */
+  /** Joins the club's chat room, and tells the others there if the user is a member. */
   async #enter() {
     const { club } = this;
     await untilDone(this, () => loadClub(club)); // lists and links may lack its rooms

@@ -73,7 +73,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
   );
 }
 
-/** Reacts also after an application: the server's answer tells how that stands. */
+/** Can be tapped again after an application: the server's answer then says how the application stands. */
 function JoinButton({ club }: { club: Group }) {
   useRedraw(applying);
   const apply = async () => {

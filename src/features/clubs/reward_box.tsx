@@ -85,7 +85,7 @@ function openTasks({ gid, joinFlag }: Group, role: GroupRole, enter: 'home' | 's
   maidianApi.upload('blindgroup_treasure_show', 'click', { enter });
 }
 
-/** In turns, each reached after 300 ms. */
+/** Angles, as parts of a full turn. Each is reached after 300 ms. */
 const SWINGS = [0.12, -0.075, 0.04, -0.015, 0];
 
 function useShaking() {

@@ -74,7 +74,7 @@ export class ChatRoomController extends RoomFeature {
     });
     if (!chat || !this.room.isRegistered) return;
     this.#handleChangeChatRoomInfo(chat);
-    this.#sing('onSongPlaying', chat.nextSongInfo);
+    this.#tellOfSong('onSongPlaying', chat.nextSongInfo);
   }
 
   /** `type`: which part of the record in `data` is new. */
@@ -89,10 +89,10 @@ export class ChatRoomController extends RoomFeature {
     ({ slots }) => this.slots.updateAllOnSlotUser(slots),
     ({ hostList }) => this.handleSetCurrentRoomHostList(hostList),
     () => this.handleGetChatRoomData(),
-    ({ nextSongInfo }) => this.#sing('onNextSong', nextSongInfo),
+    ({ nextSongInfo }) => this.#tellOfSong('onNextSong', nextSongInfo),
     ({ topic }) => this.handleSetChatRoomTopic(topic),
     ({ background }) => this.handleSetChatRoomBg(background),
-    ({ nextSongInfo }) => this.#sing('onSongChosen', nextSongInfo),
+    ({ nextSongInfo }) => this.#tellOfSong('onSongChosen', nextSongInfo),
   ];
 
   #handleChangeChatRoomInfo({ slots, topic, background, gameType, hostList }: ChatRoomModel) {
@@ -136,7 +136,7 @@ export class ChatRoomController extends RoomFeature {
   }
 
   /** Songs count only in KTV mode. A message without one ends the last. */
-  #sing(event: 'onNextSong' | 'onSongChosen' | 'onSongPlaying', song: SongModel | undefined) {
+  #tellOfSong(event: 'onNextSong' | 'onSongChosen' | 'onSongPlaying', song: SongModel | undefined) {
     if (!this.isKtv) return;
     this.room.tell(event, song);
     if (event !== 'onSongChosen') this.strip.updateSongUser(song?.singUid ?? 0);

@@ -11,7 +11,7 @@ import { OwnPlace } from '#/features/room/mic/own_place';
 import { PeopleList } from '#/features/room/mic/people_list';
 import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
-import { OwnStep } from './own_step';
+import { OwnMicButton } from './own_mic_button';
 import { ApplicantRow, SpeakerRow } from './user_item_card';
 
 /** The queue for the mic, with the user's place in it. Managers also see who is on the mic. */
@@ -61,7 +61,7 @@ function Queue({ chat }: ChatViewProps) {
         nobody={queue.isTold ? '当前无人等待中呦~' : undefined}
         row={(user, at) => <ApplicantRow chat={chat} user={user} place={at + 1} />}
       />
-      <OwnStep chat={chat} />
+      <OwnMicButton chat={chat} />
     </View>
   );
 }

@@ -3,7 +3,7 @@ import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 import type { ChatRoomController } from './karaoke_feature';
 
-/** Characters of a name in what anybody can do. */
+/** Notices without a rank cut names to this many characters. */
 const SHORT = 4;
 
 interface Told {

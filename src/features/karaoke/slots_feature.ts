@@ -11,6 +11,7 @@ import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
+/** The server's refusal: the user's real name isn't certified. */
 const REAL_NAME = 750;
 
 /** The place where the user taps to take another one off the mic. */

@@ -25,7 +25,7 @@ interface SongsProps {
   songs: LiveRoomRequestMusicController;
 }
 
-/** Remembered by user under this name. */
+/** The name under which the phone stores that the tip was shown. */
 const TIP = 'room_music_tip';
 
 function chooseSongWidgetClick({ songRequests: songs }: RoomController) {

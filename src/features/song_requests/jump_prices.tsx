@@ -154,7 +154,7 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
   </Tap>
 );
 
-/** Stands out from both ends of the sheet's ground. */
+/** Visible on the light and on the dark end of the sheet's background. */
 const FIELD = colors.ground;
 
 const s = sheet({

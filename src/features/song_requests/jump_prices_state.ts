@@ -45,7 +45,7 @@ export class JumpPrices extends Controller {
 
   setLowPrice(price: number) {
     this.lowPrice = price;
-    this.#derive();
+    this.#deriveCurPrice();
   }
   setCurPrice(price: number) {
     this.curPrice = price;
@@ -55,9 +55,9 @@ export class JumpPrices extends Controller {
   setMode(mode: number) {
     if (mode === this.selectMode) return;
     this.selectMode = mode;
-    this.#derive();
+    this.#deriveCurPrice();
   }
-  #derive() {
+  #deriveCurPrice() {
     this.curPrice = priceIn[this.selectMode]?.(this.lowPrice) ?? this.curPrice;
     this.update();
   }
@@ -74,12 +74,12 @@ export class JumpPrices extends Controller {
     if (!this.hasFormChanged) return '未做出修改';
     if (!selectMode) return '请选择模式';
     const paid = this.songs.currentInsertProgressMaxUser?.schedule;
-    if (this.#isQueued && !this.#takesBack && paid !== undefined && curPrice <= paid)
+    if (this.#isQueued && !this.#resetsPayments && paid !== undefined && curPrice <= paid)
       return '插队价格不能小于当前歌单进度最大值';
   }
 
   /** Whether saving resets what people have paid for their place in the queue. */
-  get #takesBack(): boolean {
+  get #resetsPayments(): boolean {
     const { lowPrice, mode } = this.changes;
     return lowPrice !== undefined || mode !== undefined;
   }
@@ -88,7 +88,7 @@ export class JumpPrices extends Controller {
     new Act(async (sheet: Route) => {
       const objection = this.#objection();
       if (objection) return showToastWidget(objection);
-      if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
+      if (this.#resetsPayments && this.#isQueued && !(await resetDialog(this.songs))) return;
       const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
       if (!info) return showToastWidget('保存失败，请重试');
       showToastWidget('保存成功');

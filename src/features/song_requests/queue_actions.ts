@@ -53,7 +53,7 @@ function pay(songs: Songs, song: Song, opType: SongPayment, close: () => void) {
   else showToastWidget('点歌模式已关闭');
 }
 
-/** Of a singer who has left the mic, the song can only be taken out. */
+/** Starts a waiting song after a question. If its singer has left the mic, it can only be deleted. */
 async function start(songs: Songs, song: Song, close: () => void) {
   const { singing } = songs.records;
   if (!songs.room.checkUserOnLive(song.singUid)) {

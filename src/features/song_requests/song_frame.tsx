@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { SheetHead } from '#/components/sheet_head';
 import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 
-/** Of most sheets about songs, in design units. */
+/** The height of most sheets about songs, in design units. */
 const HEIGHT = 546;
 
 interface FrameProps {
@@ -21,7 +21,7 @@ interface FrameProps {
   children: ReactNode;
 }
 
-/** What the phone's bottom bar covers beyond the free end of each sheet. */
+/** Keeps the content above the phone's bottom bar. The last 24 units of each sheet are free anyway. */
 const aboveBar = Math.max(0, screen.bottom - w(24));
 
 /** The frame of all sheets about songs. */

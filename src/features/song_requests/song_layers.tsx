@@ -90,10 +90,10 @@ export class SongLayers extends Controller {
   guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, then?: () => void): () => void {
     if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
     const point = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, then));
-    // The others explain what the user has just opened.
-    const isUnasked = type === 'LiveRoomRequestMusicGuideInLiveRoom';
+    // This one waits for other prompts. The others explain what the user has just opened.
+    const opensByItself = type === 'LiveRoomRequestMusicGuideInLiveRoom';
     let callOff = this.after(guides[type].delay, () => {
-      if (isUnasked) callOff = prompt(point, this);
+      if (opensByItself) callOff = prompt(point, this);
       else point();
     });
     return () => callOff();

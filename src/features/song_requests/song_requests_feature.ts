@@ -56,6 +56,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   /** The singers and the price of the first place are on their way. */
   #loading?: Promise<unknown>;
 
+  /** What the server tells the whole room, by its number. */
   readonly #told: Told = {
     105: ({ live_id, send_id, status }) => this.#hearTurned(live_id === this.#liveId && !isMe(send_id), status === ON),
     106: ({ type, song_info }) => type !== undefined && this.#hearSong(type === BEGINS, song_info),

@@ -31,7 +31,7 @@ export class GloryRanks extends Controller {
   }
 }
 
-/** The server shows the ranks to some users, and an iPhone to nobody from whom earnings are hidden. */
+/** The server decides who sees the ranks. Where earnings are hidden, nobody does. */
 const isWanted = () => !!UserConfigManager.instance.userConfigModel?.showWeekBanner && !isProfitHidden();
 
 function dayOf(seconds: number): string {

@@ -34,7 +34,7 @@ export class LiveDatingState extends Controller {
   chatRoom?: RoomInfo;
   isTipShown = false;
 
-  /** Opens as soon as it exists, unless the user turns to another tab before: the first one, or that of a link. */
+  /** The tab to open once it exists: the first one, or that of a link. Dropped when the user turns to another tab. */
   #wanted?: HallTab = 'live';
   #sevenCheckedAt = -SEVEN_HOLDS;
   #hasSeven = false;
@@ -42,9 +42,9 @@ export class LiveDatingState extends Controller {
   override onInit() {
     this.listen('dating-back-to-top', () => this.tab && emiter.emit(`dating-back-to-top-${this.tab}`));
     this.listen('live_back_to_dating', () => trackHallShow(this.titles.index.value));
-    this.listen('click_dating', () => this.#seen());
-    this.listen('app_lifecycle_resumed', () => this.#seen());
-    this.listen('return_hall', () => isHallOpen() && this.#seen());
+    this.listen('click_dating', () => this.#onTabSeen());
+    this.listen('app_lifecycle_resumed', () => this.#onTabSeen());
+    this.listen('return_hall', () => isHallOpen() && this.#onTabSeen());
     this.listen('get_seven_room_status', () => this.#lookForSeven());
     this.listen('get_my_chat_room_info', () => this.#findChatRoom());
     this.listen('config_global_privacy', () => this.update());
@@ -85,7 +85,7 @@ export class LiveDatingState extends Controller {
     this.update();
     trackHallShow(page);
     if (this.tabs[page] === 'chat') trackHallChatTab();
-    this.#seen(page);
+    this.#onTabSeen(page);
   };
 
   hideTip() {
@@ -93,7 +93,7 @@ export class LiveDatingState extends Controller {
     this.update();
   }
 
-  #seen(page = this.titles.index.value) {
+  #onTabSeen(page = this.titles.index.value) {
     const tab = this.tabs[page];
     if (!tab) return;
     emiter.emit('auto_refresh_current_index', tab);
@@ -111,13 +111,13 @@ export class LiveDatingState extends Controller {
   #chooseTabs() {
     const { isShowPrivateRoomList, showChatRoomSwitch } = DorvZTConfigManager.instance;
     const hidden = isProfitHidden();
-    const open: Record<HallTab, boolean> = {
+    const isOffered: Record<HallTab, boolean> = {
       live: !hidden,
       seven: this.#hasSeven,
       private: !hidden && isShowPrivateRoomList,
       chat: !hidden && showChatRoomSwitch,
     };
-    this.tabs = (Object.keys(open) as HallTab[]).filter((tab) => open[tab]);
+    this.tabs = (Object.keys(isOffered) as HallTab[]).filter((tab) => isOffered[tab]);
     this.update();
   }
 
@@ -140,12 +140,12 @@ export class LiveDatingState extends Controller {
   }
 
   #showTip() {
-    const [days, keep] = isQuickStarter()
+    const [days, store] = isQuickStarter()
       ? [getQuickStartTipDays(), setQuickStartTipDays]
       : [getOpenRoomTipDays(), setOpenRoomTipDays];
     const today = dateText();
     if (days.length >= TIP_DAYS || days.includes(today)) return;
-    this.isTipShown = keep([...days, today]);
+    this.isTipShown = store([...days, today]);
   }
 }
 

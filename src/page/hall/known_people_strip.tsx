@@ -53,10 +53,10 @@ const DOES: Record<string, string | undefined> = { chat: '正在闲聊', ktv: '�
 function Person({ person, isInSight }: { person: PersonInRoom; isInSight: boolean }) {
   const [token] = useState(() => ActionTokenUtil.getRoomActionToken('chatroom_relation'));
   const isShown = useShown() && isInSight;
-  const isTold = useRef(false);
+  const isTracked = useRef(false);
   useEffect(() => {
-    if (!isShown || isTold.current) return;
-    isTold.current = true;
+    if (!isShown || isTracked.current) return;
+    isTracked.current = true;
     trackHallKnownShow(person, token);
   });
   const enter = () => {

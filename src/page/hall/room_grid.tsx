@@ -34,8 +34,8 @@ interface RoomGridProps {
 export function RoomGrid(props: RoomGridProps) {
   const { list, listKey, tagModel, header, below, recommended = [], children, ...words } = props;
   const { rows: places } = list;
-  const own = list.isKnown && !places.length && recommended.length ? [NOBODY] : firstOfPairs(places);
-  const lines = recommended.length ? [...own, RECOMMENDED, ...firstOfPairs(recommended)] : own;
+  const ownLines = list.isKnown && !places.length && recommended.length ? [NOBODY] : firstOfPairs(places);
+  const lines = recommended.length ? [...ownLines, RECOMMENDED, ...firstOfPairs(recommended)] : ownLines;
   /** The lines that have come into sight. */
   const seen = useRef(new WeakSet<object>()).current;
   const [, redraw] = useReducer((times: number) => times + 1, 0);
@@ -61,11 +61,11 @@ export function RoomGrid(props: RoomGridProps) {
       row={(line, row) => {
         if (line === NOBODY) return <NoData text={words.nobody} picture={words.picture} top={24} />;
         if (line === RECOMMENDED) return <GridTitle text="为你推荐" />;
-        if (row > own.length) return cards(recommended, row - own.length - 1, line);
+        if (row > ownLines.length) return cards(recommended, row - ownLines.length - 1, line);
         return (
           <View>
             {cards(places, row, line)}
-            {below?.(row, own.length - 1)}
+            {below?.(row, ownLines.length - 1)}
           </View>
         );
       }}

@@ -41,16 +41,16 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
 
   override onInit() {
     super.onInit();
-    this.listen('refresh-dating-force', () => this.#show({ ...this.first, refreshFlag: 1 }));
-    this.listen('live_dating.refresh_data', () => this.#show());
+    this.listen('refresh-dating-force', () => this.#reload({ ...this.first, refreshFlag: 1 }));
+    this.listen('live_dating.refresh_data', () => this.#reload());
     this.listen(`dating-back-to-top-${this.tab}`, () => this.view.current?.refresh());
-    this.listen('auto_refresh_current_index', (tab) => tab === this.tab && this.#isOld && this.#show());
+    this.listen('auto_refresh_current_index', (tab) => tab === this.tab && this.#isOld && this.#reload());
   }
 
   readonly pull = shared(() => this.refresh(this.pulled));
 
   /** Scrolls to the top and loads the list anew. */
-  #show(occasion?: Occasion) {
+  #reload(occasion?: Occasion) {
     this.view.current?.toTop();
     void (occasion ? this.refresh(occasion) : this.pull());
   }

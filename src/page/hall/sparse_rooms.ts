@@ -26,7 +26,8 @@ export abstract class SparseRooms extends RoomList {
   }
 
   async #recommend() {
-    if (this.noMore && this.rows.length < FEW && !isProfitHidden()) {
+    const hasFew = this.noMore && this.rows.length < FEW;
+    if (hasFew && !isProfitHidden()) {
       const answer = await this.whileOpen(askForLiveRooms(0));
       if (answer?.errorCode !== 0) return;
       this.recommended = answer.roomList.filter((room) => this.isRecommended(room)).map((room) => ({ room }));

@@ -9,7 +9,7 @@ export async function findPlace() {
   await offerPeopleHere();
 }
 
-/** The lists may show people of another province than the one where the user is now. */
+/** Offers to show people of the province where the user is now, if the lists show another one. */
 export async function offerPeopleHere() {
   if (await LocationUtil.getUserLocationPermission())
     SelectAgeAndAreaManager.switchChangeLocation(getProvince(Dadavav.instance.currentLogonUser?.location));

@@ -10,7 +10,7 @@ import {
 } from '#/utils/prefs/home';
 
 const HALF_PRICE = 3;
-/** It comes with the tap on the personal tab after these. */
+/** So many taps on the personal tab come before the offer. */
 const TAPS = 2;
 
 /** Shows a man, once, that VIP is sold at half the price. Tells whether it did. */

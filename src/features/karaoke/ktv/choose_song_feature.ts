@@ -11,11 +11,11 @@ import { showChooseSongPage } from './choose_song_sheet';
 import { isPlayable } from './ktv_video_feature';
 
 /** Milliseconds to read why the user has to come to the mic first. */
-const WHY = 500;
+const READING = 500;
 
 /** Which songs the room has. Only those with a slot can choose one. */
 export class ChooseSongController extends RoomFeature {
-  /** The open ones. */
+  /** The lists that are on the screen. */
   readonly lists = new Set<ChooseSongList>();
   readonly choosing = this.own(new Act((song: SongModel) => this.#choose(song), { to: ({ id }) => id }));
 
@@ -52,7 +52,7 @@ export class ChooseSongController extends RoomFeature {
       return;
     }
     if (!queue.isInJoinRequestQueue(me.id)) showToastWidget('上麦才能点歌哦，已帮你申请上麦');
-    this.after(WHY, () => void applying.addJoinLiveList());
+    this.after(READING, () => void applying.addJoinLiveList());
   }
 
   async #choose(song: SongModel) {

@@ -54,7 +54,7 @@ export class KtvVideoController extends RoomFeature {
   readonly cutting = this.own(new Act(() => this.#cut()));
 
   override onInit() {
-    this.atClose(streamEngine.on('playerBuffering', (isEmpty) => this.#tellOfBuffer(isEmpty)));
+    this.atClose(streamEngine.on('playerBuffering', (isEmpty) => this.#logBuffering(isEmpty)));
     this.atClose(streamEngine.on('playerEnd', () => void this.#finish()));
     this.atClose(streamEngine.on('playerError', (code) => this.#fail(code)));
   }
@@ -148,7 +148,7 @@ export class KtvVideoController extends RoomFeature {
     if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
   }
 
-  #tellOfBuffer(isEmpty: boolean) {
+  #logBuffering(isEmpty: boolean) {
     const song = nameOf(this.currentPlaySong);
     Logger.info(isEmpty ? `播放onBufferBegin: ${song}` : `播放onBufferEnd: ${song}`);
   }

@@ -61,11 +61,11 @@ export class SetSongVoiceController extends RoomFeature {
   }
 
   changeSongModel(type: SongModelType) {
-    const isAlone = type === 'accompaniment';
-    media.setAudioTrack(isAlone ? 1 : 0);
+    const isAccompaniment = type === 'accompaniment';
+    media.setAudioTrack(isAccompaniment ? 1 : 0);
     this.songModelType = type;
     this.update();
-    if (isAlone) TrackKtv.trackBanzou();
+    if (isAccompaniment) TrackKtv.trackBanzou();
     else TrackKtv.trackOriginalSinging();
   }
 }

@@ -47,7 +47,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
             style={styles.missing}
           />
         ) : (
-          <Face editor={s} />
+          <Fields editor={s} />
         )}
       </FormScroll>
       <JhButton
@@ -62,8 +62,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
   );
 }
 
-/** The fields. */
-function Face({ editor: s }: { editor: ClubEditorState }) {
+function Fields({ editor: s }: { editor: ClubEditorState }) {
   const isKnown = s.details === 'here';
   return (
     <>

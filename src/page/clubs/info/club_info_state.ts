@@ -16,7 +16,7 @@ import { setNewMemberCountTime } from '#/utils/prefs/social';
 
 const CLUB = 1;
 const SHOWN = 10;
-/** Of the message service. */
+/** The message service's status for muted conversations. */
 const MUTED = 0;
 const STATUS: Record<number, string | undefined> = { [GroupRole.administrator]: 'admin', [GroupRole.owner]: 'owner' };
 

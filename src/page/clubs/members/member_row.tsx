@@ -11,9 +11,8 @@ import { AreaTagWithCustomizeWidget, GeneralTag, SexAgeTagWidget } from '#/compo
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
+import { UserFlag } from '#/model/user_flag';
 import { getNameColor, getPlaceInView } from '#/utils/user_texts';
-
-const NEWCOMER = 2;
 
 interface MemberRowProps {
   member: CornerUser;
@@ -46,7 +45,7 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
             <Txt size={16} weight={600} color={getNameColor(user)} lines={1} style={s.nick}>
               {user.nick}
             </Txt>
-            {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.good} />}
+            {!!(userFlag & UserFlag.newUser) && <GeneralTag text="新人" color={colors.good} />}
           </View>
           <View style={s.tags}>
             <SexAgeTagWidget age={age} gender={gender} height={16} />

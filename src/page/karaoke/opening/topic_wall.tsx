@@ -10,15 +10,16 @@ import { Txt } from '#/base/views/txt';
 import type { Topic, Topics } from './topics';
 
 const ROWS = 4;
-/** So much at the end of the wall only comes into view by hand. */
-const STILL = 150;
+/** The wall stops sliding this far before its end. The rest is reached by scrolling. */
+const REST = 150;
+/** In milliseconds. */
 const STARTS_AFTER = 800;
 
 /** All topics, in rows that slide by. */
 export function TopicWall({ topics }: { topics: Topics }) {
   const [length, setLength] = useState(0);
   const [width, setWidth] = useState(0);
-  const left = useSliding(Math.max(0, length - width - w(STILL)), topics.all.length);
+  const left = useSliding(Math.max(0, length - width - w(REST)), topics.all.length);
   return (
     <View style={s.wall}>
       <Strip onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} onContentSizeChange={setLength}>
@@ -61,14 +62,14 @@ function rowsOf(topics: readonly Topic[]): Topic[][] {
   return rows.map((row) => row.topics).filter((row) => row.length > 0);
 }
 
-/** Slides by `way` in so many seconds, then starts over. */
-function useSliding(way: number, seconds: number) {
+/** Slides by `distance` within `seconds`, then starts over. */
+function useSliding(distance: number, seconds: number) {
   const [left] = useState(() => new Animated.Value(0));
   const isShown = useShown();
   useEffect(() => {
-    if (!way || !isShown) return;
+    if (!distance || !isShown) return;
     const slide = Animated.timing(left, {
-      toValue: -way,
+      toValue: -distance,
       duration: seconds * 1000,
       easing: Easing.linear,
       isInteraction: false,
@@ -80,7 +81,7 @@ function useSliding(way: number, seconds: number) {
       clearTimeout(timer);
       sliding.stop();
     };
-  }, [way, seconds, isShown, left]);
+  }, [distance, seconds, isShown, left]);
   return left;
 }
 

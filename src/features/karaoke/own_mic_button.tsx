@@ -14,7 +14,7 @@ import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
 
 /** The button that applies for the mic of a chat room, withdraws the application, or leaves the mic. */
-export function OwnStep({ chat }: ChatViewProps) {
+export function OwnMicButton({ chat }: ChatViewProps) {
   const { room, slots } = chat;
   const { newRequestJoinLiveUsersController: queue, onLiveUsersController: onMic } = room;
   useRedraw(queue);

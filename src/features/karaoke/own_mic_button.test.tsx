@@ -8,7 +8,7 @@ import { enteredRoom, testPhone, testServices } from '#/features/room/test_room'
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import type { ChatRoomController } from './karaoke_feature';
-import { OwnStep } from './own_step';
+import { OwnMicButton } from './own_mic_button';
 
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
@@ -27,7 +27,7 @@ test('whoever leaves the mic among friends sees that a slow server is at it', as
   const room = await enteredRoom({ owner: 1, roomType: 'ROOMCHAT' });
   vi.spyOn(room, 'checkUserOnLive').mockReturnValue({} as never);
   Object.assign(room.chatRoom?.slots ?? {}, { liveSlot: { 2: me } });
-  render(<OwnStep chat={room.chatRoom as ChatRoomController} />);
+  render(<OwnMicButton chat={room.chatRoom as ChatRoomController} />);
   fireEvent.click(screen.getByText('下麦'));
   await act(() => vi.advanceTimersByTimeAsync(500));
   expect(screen.queryByRole('progressbar')).toBeTruthy();
