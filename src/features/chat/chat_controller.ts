@@ -41,7 +41,7 @@ export interface ChatAbout {
 /** Open private chats, the last one on top. */
 const open: ChatController[] = [];
 
-const noteWhoIsRead = () => {
+const updateCurrentChat = () => {
   Dadavav.instance.currentImScreenUser = open.findLast(({ isCovered }) => !isCovered)?.about.user;
 };
 
@@ -73,7 +73,7 @@ export class ChatController extends Controller {
     else if (kind === 'full' && !isFullPage) trackChatHalfShow();
     if (user) {
       open.push(this);
-      noteWhoIsRead();
+      updateCurrentChat();
       void LocalNotification.cancelAllNotification();
     }
     receiveChats(); // the start of the app may not have done so yet
@@ -84,13 +84,13 @@ export class ChatController extends Controller {
   override onClose() {
     if (!open.includes(this)) return;
     open.splice(open.indexOf(this), 1);
-    noteWhoIsRead();
+    updateCurrentChat();
   }
 
   cover(isCovered: boolean) {
     this.messages.markSeen(); // while it still counts as open
     this.isCovered = isCovered;
-    noteWhoIsRead();
+    updateCurrentChat();
     this.messages.markSeen();
   }
 
@@ -103,8 +103,8 @@ export class ChatController extends Controller {
     return this.about.user?.id === settings.officialAccount;
   }
 
-  /** The composer has a row of buttons below the field. */
-  get isWhole() {
+  /** Only these chats have a row of buttons below the field. */
+  get isFullOrClub() {
     return this.about.kind === 'full' || this.about.kind === 'club';
   }
 

@@ -22,6 +22,7 @@ import { type Conversation, findUnsent, forgetUnsent, keepUnsent, type UnsentPic
 
 /** Paths of the user's own pictures, by their address on the server. */
 const ownPictures = new Map<string, string>();
+/** The picture's path on this phone if the user has sent it from here, else its address. */
 export const nearestPicture = (address: string) => ownPictures.get(address) ?? address;
 
 /** For the statistics: the number of the last refusal. */

@@ -17,8 +17,8 @@ import type { ImMessageRow } from './messages';
 import { isSeen } from './rows';
 import { TextComposer } from './text_composer';
 
-/** In milliseconds. */
-const LIFT = 50;
+/** Milliseconds from a tap on the messages until the keyboard closes. */
+const CLOSES_AFTER = 50;
 
 /** An open chat of any kind. `isOverPage`: in a sheet over another page. */
 export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverPage?: boolean }) {
@@ -28,17 +28,18 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
     () => chat.cover(false),
   );
   const { composer } = chat;
-  const turns = useRef(0);
-  const touch = () => {
-    turns.current = composer.turns;
+  const turnsAtTouch = useRef(0);
+  const noteTurns = () => {
+    turnsAtTouch.current = composer.turns;
   };
-  /** After the tap itself, since closing the keyboard moves the rows. Not if the tap has opened another panel. */
-  const closeKeys = () => void composer.after(LIFT, () => turns.current === composer.turns && composer.hiddenOther());
+  /** Once the tap has done its work, since closing the keyboard moves the rows. Not if the tap has opened a panel. */
+  const closeKeyboard = () =>
+    void composer.after(CLOSES_AFTER, () => turnsAtTouch.current === composer.turns && composer.hiddenOther());
   return (
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />
       <ChatFeaturesAt place="belowHead" chat={chat} />
-      <View style={s.messages} onTouchStart={touch} onTouchEnd={closeKeys} onTouchCancel={closeKeys}>
+      <View style={s.messages} onTouchStart={noteTurns} onTouchEnd={closeKeyboard} onTouchCancel={closeKeyboard}>
         <Messages chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>

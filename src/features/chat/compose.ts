@@ -31,31 +31,31 @@ import {
 } from './messages';
 import { type Composed, privateRows } from './private_rows';
 
-interface Spoken {
+interface Received {
   sender: UserInfo;
   rcMsg: ImMessage;
 }
 
 /** The rows of chat messages, by object name. */
-const said: Record<string, new (of: Spoken) => ImMessageRow> = {
+const chatKinds: Record<string, new (of: Received) => ImMessageRow> = {
   'RC:TxtMsg': ImMessageText,
   'RC:ImgMsg': ImMessageImage,
   'QV:VoiceMsg': ImMessageVoice,
   'QV:ArticleMsg': ImMessageArticle,
 };
-const greeted = { ...said, 'QV:LikeMsg': ImMessageText, 'QV:FollowMsg': ImMessageText };
+const withGreetings = { ...chatKinds, 'QV:LikeMsg': ImMessageText, 'QV:FollowMsg': ImMessageText };
 
-function chatRow({ sender, rcMsg }: Spoken, kinds = said): ImMessageRow | undefined {
+function chatRow({ sender, rcMsg }: Received, kinds = chatKinds): ImMessageRow | undefined {
   const Row = kinds[rcMsg.objectName];
   // Only the server's accounts send articles.
   if (Row === ImMessageArticle && !settings.serverAccounts.includes(Number(rcMsg.senderUserId))) return;
   return Row && new Row({ sender, rcMsg });
 }
 
-const unsupported = ({ sender, rcMsg }: Spoken) => new ImMessageUnsupported({ sender, rcMsg });
+const unsupported = ({ sender, rcMsg }: Received) => new ImMessageUnsupported({ sender, rcMsg });
 
 /** Stored messages that the app can't read say so in the chat. */
-const fallback = (message: Spoken, row: Composed) =>
+const fallback = (message: Received, row: Composed) =>
   row === undefined && keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : (row ?? undefined);
 
 /** Logs errors, and gives undefined for messages without a row. */
@@ -77,17 +77,17 @@ const STRICT = [
   PrivateMessageCtrlType.shareGroup,
 ];
 
-function strictly(extra: string): Json {
+function parseStrictly(extra: string): Json {
   const told: unknown = JSON.parse(extra);
   if (!isMap(told)) throw new TypeError('its extra is no record');
   return told;
 }
 
 export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private msg', async (message) => {
-  if (message.type === 'chat') return chatRow(message, greeted);
+  if (message.type === 'chat') return chatRow(message, withGreetings);
   if (message.type === 'unsupported') return unsupported(message);
   const { ctrlType, sender, rcMsg, target } = message;
-  const extra = STRICT.includes(ctrlType) ? strictly(message.extra) : decodeExtraJson(message.extra);
+  const extra = STRICT.includes(ctrlType) ? parseStrictly(message.extra) : decodeExtraJson(message.extra);
   return fallback(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
 });
 
@@ -103,7 +103,7 @@ export const compositeImMsgFromSystemMsg = composite<SystemMessage>('system msg'
   message.type === 'chat' ? chatRow(message) : undefined,
 );
 
-async function fromGroupCtrl(message: Spoken) {
+async function fromGroupCtrl(message: Received) {
   if (groupCtrlType(message.rcMsg) === undefined) return unsupported(message);
   const ctrl = await compositeGroupMessageCtrl(message.rcMsg);
   return ctrl && compositeImMsgFromGroupMsg(ctrl);
@@ -117,7 +117,7 @@ export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (r
   if (!sender) return;
   if (objectName.startsWith('QV:GroupCtrlMsg')) return fromGroupCtrl({ sender, rcMsg });
   if (!objectName.startsWith('QV:PrivateCtrlMsg'))
-    return chatRow({ sender, rcMsg }, greeted) ?? unsupported({ sender, rcMsg });
+    return chatRow({ sender, rcMsg }, withGreetings) ?? unsupported({ sender, rcMsg });
 
   const ctrlType = privateCtrlType(rcMsg);
   if (ctrlType === undefined) return unsupported({ sender, rcMsg });

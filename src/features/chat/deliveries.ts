@@ -20,7 +20,7 @@ export class Deliveries extends ChatFeature {
   /** Returns the row of the delivery. If `what` is on its way already, that is the row it has. */
   put(what: string, row: ImMessageRow, send: Delivery['send']): ImMessageRow {
     const [known] = [...this.#all].find(([, delivery]) => delivery.what === what) ?? [];
-    if (!known) this.#all.set(row, { what, send, takeAway: this.chat.messages.expect(row) });
+    if (!known) this.#all.set(row, { what, send, takeAway: this.chat.messages.putUnsent(row) });
     return known ?? row;
   }
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { Guarded } from '#/base/navigator/guarded';
 import type { ChatController } from './chat_controller';
-import * as brought from './feature_list';
+import * as allViews from './feature_list';
 
 export interface ChatViewProps {
   chat: ChatController;
@@ -38,7 +38,7 @@ export type ChatFeatureViews = { readonly [P in Place]?: ComponentType<ChatViewP
   readonly order?: number;
 };
 
-const features = Object.values<ChatFeatureViews>(brought).sort((a, b) => (a.order ?? 0) - (b.order ?? 0));
+const features = Object.values<ChatFeatureViews>(allViews).sort((a, b) => (a.order ?? 0) - (b.order ?? 0));
 
 export const isFilled = (place: Place) => features.some((views) => views[place]);
 

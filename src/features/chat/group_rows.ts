@@ -4,7 +4,7 @@ import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
-import { type Composed, guestCard, placeIn, receiverOf, userOf } from './private_rows';
+import { type Composed, guestCard, hasFields, placeIn, receiverOf, userOf } from './private_rows';
 
 interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -27,7 +27,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.guestCard]: guestCard,
   [Kind.systemTips](of) {
     const { extra } = of;
-    if (!Object.keys(extra).length) return;
+    if (!hasFields(extra)) return;
     return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
   },
   [Kind.sendGiftTips](of) {
@@ -38,7 +38,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     return row.gift?.id ? row : undefined;
   },
   [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
-    Object.keys(extra).length ? new rows.ImMessageRoomCard({ sender, rcMsg, roomInfo: placeIn(extra) }) : undefined,
+    hasFields(extra) ? new rows.ImMessageRoomCard({ sender, rcMsg, roomInfo: placeIn(extra) }) : undefined,
   [Kind.joinCorner]({ target, sender, rcMsg }) {
     const cornerId = Number(target);
     if (!target || !Number.isInteger(cornerId)) throw new TypeError(`${target} is no club`);

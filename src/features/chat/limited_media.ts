@@ -29,16 +29,16 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | 
   const me = Dadavav.instance.currentLogonUser;
   if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
   const { unlockWay, userLevelLimit } = limitOf(media);
-  const isByFriendship = unlockWay === UnlockWay.friendship;
-  const isForFriends = isByFriendship || media === 'sendImageMsg';
+  const needsFriendship = unlockWay === UnlockWay.friendship;
+  const friendsMay = needsFriendship || media === 'sendImageMsg';
   const isClose = chat.part(ChatRelation)?.isCloseFriend;
-  if (isClose && isForFriends) return UnlockWay.none;
+  if (isClose && friendsMay) return UnlockWay.none;
   const hasLevel = ({ levelInfo }: UserInfo) => (levelInfo?.level ?? 0) >= userLevelLimit;
-  const lack = isByFriendship
+  const lack = needsFriendship
     ? UnlockWay.friendship
     : nextWay(unlockWay & ~UnlockWay.friendship, me, [UnlockWay.level, hasLevel]);
   if (lack === UnlockWay.none || (isForSale(lack) && isProfitHidden())) return UnlockWay.none;
-  return isForFriends && isClose === undefined ? undefined : lack;
+  return friendsMay && isClose === undefined ? undefined : lack;
 }
 
 /** Close friendship and membership cost money, which some iPhones mustn't mention. */

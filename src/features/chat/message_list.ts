@@ -22,6 +22,9 @@ const SCREENFUL = 15;
 const PATIENCE = 600;
 /** Milliseconds for which the list doesn't follow new messages once the user has scrolled to older ones. */
 const AWAY = 5000;
+/** Points from the newest message within which the list still follows new ones. */
+const NEAR_NEWEST = 60;
+/** In milliseconds. */
 const BETWEEN_RECEIPTS = 500;
 
 /** The messages of a chat. */
@@ -38,10 +41,10 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   readonly #known = new Set<string>();
   /** The id of the oldest message read. */
   #oldest = -1;
-  /** Rows that were put up before their message was sent. */
-  readonly #awaited: ImMessageRow[] = [];
-  /** The other doesn't know yet that the last messages were read. */
-  #isUnmarked = false;
+  /** Rows that are shown before their message is sent. */
+  readonly #unsent: ImMessageRow[] = [];
+  /** Messages have come that aren't marked as read yet. */
+  #hasUnread = false;
   /** When the user last scrolled to older messages; 0 at the newest ones. */
   #awaySince = 0;
   /** Ends with the newest page. Messages that come meanwhile wait for it. */
@@ -154,12 +157,12 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#markTime(message);
     this.#add([message]);
     this.#follow();
-    this.#readNews();
+    this.#noteUnread();
     this.chat.tell('onReceived', message);
   }
 
-  #readNews() {
-    this.#isUnmarked = true;
+  #noteUnread() {
+    this.#hasUnread = true;
     this.#markReadSoon();
   }
 
@@ -168,15 +171,16 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     await this.opening;
     const page = await this.#query(-1);
     this.noMore = page.length < PAGE;
-    if (!this.noMore && !page.some(({ messageUId }) => this.#known.has(messageUId))) await this.#restart();
-    else
+    const isLinked = this.noMore || page.some(({ messageUId }) => this.#known.has(messageUId));
+    if (isLinked) {
       for (const row of (await this.#compose(page)).reverse()) {
         this.#markTime(row);
         this.#add([row]);
       }
+    } else await this.#restart();
     if (this.closed) return;
     this.#follow();
-    this.#readNews();
+    this.#noteUnread();
     this.chat.tell('onOlder');
   }
 
@@ -189,14 +193,14 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 
   /** Shows a message before it is sent. The result removes it unless it was sent. */
-  expect(row: ImMessageRow): () => void {
+  putUnsent(row: ImMessageRow): () => void {
     if (row.type !== 'pendingToSendVoice') this.#markTime(row); // the voice itself gets a row of its own
-    this.#awaited.push(row);
+    this.#unsent.push(row);
     this.put(row);
     return () => {
-      const at = this.#awaited.indexOf(row);
+      const at = this.#unsent.indexOf(row);
       if (at < 0) return;
-      this.#awaited.splice(at, 1);
+      this.#unsent.splice(at, 1);
       this.remove(row);
     };
   }
@@ -215,11 +219,11 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   onImMsgSend(message: ImMessageRow) {
     const { rcMsg } = message;
     if (!rcMsg || this.#known.has(rcMsg.messageUId)) return;
-    const at = this.#awaited.findIndex((row) => isSame(row, message));
-    const [awaited] = at < 0 ? [] : this.#awaited.splice(at, 1);
-    if (awaited) {
+    const at = this.#unsent.findIndex((row) => isSame(row, message));
+    const [unsent] = at < 0 ? [] : this.#unsent.splice(at, 1);
+    if (unsent) {
       this.#known.add(rcMsg.messageUId);
-      awaited.rcMsg = rcMsg; // its row stays where it is
+      unsent.rcMsg = rcMsg; // its row stays where it is
       this.#sort(this.rows);
       this.update();
     } else {
@@ -227,8 +231,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#add([message]);
       this.view.current?.toEnd();
     }
-    this.#track(awaited ?? message);
-    this.chat.tell('onSent', awaited ?? message);
+    this.#track(unsent ?? message);
+    this.chat.tell('onSent', unsent ?? message);
   }
 
   /** Takes over the server's time, so that both sides see the same order. */
@@ -252,7 +256,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Tells the other how far the user has read. */
   async #markRead() {
-    this.#isUnmarked = false;
+    this.#hasUnread = false;
     const { conversationType, targetId } = this.chat;
     const newest = this.rows.find(({ rcMsg }) => rcMsg?.messageDirection === 2);
     await clearConversationMessagesUnread(conversationType, targetId);
@@ -262,7 +266,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** Marks new messages as read, unless the app is in the background or another page covers the chat. */
   readonly markSeen = () => {
     const isSeen = !this.chat.isCovered && !Dadavav.instance.isAway;
-    if (this.#isUnmarked && isSeen) void this.#markRead();
+    if (this.#hasUnread && isSeen) void this.#markRead();
   };
 
   /** Many messages at once get one receipt. */
@@ -277,7 +281,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 
   readonly scrolled = (offset: number) => {
-    this.#awaySince = offset > 60 ? Date.now() : 0;
+    this.#awaySince = offset > NEAR_NEWEST ? Date.now() : 0;
   };
 
   #track({ rcMsg, mdToken }: ImMessageRow) {
@@ -299,11 +303,11 @@ function markTimes(rows: readonly ImMessageRow[], last = 0) {
   }
 }
 
-/** Whether a message is the one that a row was put up for. Pictures get another address when they are sent. */
-const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>
-  awaited.type === 'text'
-    ? message.type === 'text' && awaited.content === message.content
-    : awaited.type === 'image' && message.type === 'image' && awaited.rcMsg?.sentStatus === SentStatus.Sending;
+/** Whether an unsent row shows this message. Pictures get another address when they are sent. */
+const isSame = (unsent: ImMessageRow, message: ImMessageRow) =>
+  unsent.type === 'text'
+    ? message.type === 'text' && unsent.content === message.content
+    : unsent.type === 'image' && message.type === 'image' && unsent.rcMsg?.sentStatus === SentStatus.Sending;
 
 const TRACKED: Record<string, 'text' | 'picture' | 'voice' | undefined> = {
   'RC:TxtMsg': 'text',

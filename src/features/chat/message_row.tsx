@@ -93,9 +93,9 @@ function SentMark({ row, chat }: MessageRowProps) {
       </Tap>
     );
   const isMember = Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status === 1;
-  const isTold = isMember && chat.conversationType === 1 && rows[row.type].tellsRead;
+  const showsRead = isMember && chat.conversationType === 1 && rows[row.type].tellsRead;
   return (
-    isTold && (
+    showsRead && (
       <Txt size={10} color={colors.faint} style={s.read}>
         {sentStatus === SentStatus.Read ? '已读' : '未读'}
       </Txt>

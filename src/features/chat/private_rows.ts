@@ -39,47 +39,47 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     row.giftStatus = await freeGiftStatus(Number(of.rcMsg.targetId));
     return row;
   },
-  [Kind.messagePacketReceived]: told(rows.ImMessagePacketReceived),
-  [Kind.messagePacketOverdue]: told(rows.ImMessagePacketOverdue, ({ tips, overdueTime }) => tips && overdueTime),
+  [Kind.messagePacketReceived]: rowFrom(rows.ImMessagePacketReceived),
+  [Kind.messagePacketOverdue]: rowFrom(rows.ImMessagePacketOverdue, ({ tips, overdueTime }) => tips && overdueTime),
 
-  [Kind.privateChatBlackBoxInformation]: told(rows.ImPrivateChatBlackBoxInformation, ({ tips }) => tips),
-  [Kind.privateChatTipMessage]: told(rows.ImPrivateChatTipMessage, ({ tips }) => tips),
-  [Kind.chatMakeFriends]: told(rows.ImPrivateChatMakeFriendsMessage),
-  [Kind.unifyTips]: told(rows.ImMessageUnifyTips),
+  [Kind.privateChatBlackBoxInformation]: rowFrom(rows.ImPrivateChatBlackBoxInformation, ({ tips }) => tips),
+  [Kind.privateChatTipMessage]: rowFrom(rows.ImPrivateChatTipMessage, ({ tips }) => tips),
+  [Kind.chatMakeFriends]: rowFrom(rows.ImPrivateChatMakeFriendsMessage),
+  [Kind.unifyTips]: rowFrom(rows.ImMessageUnifyTips),
 
   [Kind.guestCard]: guestCard,
   [Kind.friendActionMessage]({ extra, ...of }) {
     const isApplying = (extra.is_apply ?? 1) === 1;
     const otherwise = isApplying ? '我申请添加你为好友了，快同意下吧！' : '我同意了你的好友申请，我们已经是好友啦！';
     const msg = text(otherwise).read(extra.msg ?? otherwise);
-    return msg && isTold(extra) ? new rows.ImMsgFriendAction({ ...shown(of), msg }) : undefined;
+    return msg && hasFields(extra) ? new rows.ImMsgFriendAction({ ...base(of), msg }) : undefined;
   },
-  [Kind.friendInfoCard]: (of) => new rows.ImMsgFriendInfoCard(shown(of)),
-  [Kind.marriageCard]: told(rows.ImMessageMarriageCard, ({ chatIntroduce }) => chatIntroduce),
+  [Kind.friendInfoCard]: (of) => new rows.ImMsgFriendInfoCard(base(of)),
+  [Kind.marriageCard]: rowFrom(rows.ImMessageMarriageCard, ({ chatIntroduce }) => chatIntroduce),
   [Kind.intimacyUpgrade]({ extra, ...of }) {
-    if (!isTold(extra)) return;
+    if (!hasFields(extra)) return;
     const row = rows.ImMessageIntimacyUpgrade.fromJson(extra, of);
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     return row.level <= 0 && isMan ? null : row;
   },
-  [Kind.applicationWechat]: (of) => new rows.ImMessageApplicationWechat(shown(of)),
-  [Kind.partialCopy]: told(rows.ImMessagePartialCopy),
+  [Kind.applicationWechat]: (of) => new rows.ImMessageApplicationWechat(base(of)),
+  [Kind.partialCopy]: rowFrom(rows.ImMessagePartialCopy),
   [Kind.activeMedal]: ({ extra, ...of }) =>
-    isTold(extra)
-      ? new rows.ImMessageActiveMedal({ ...shown(of), medal: decodeExtraJson(String(extra.medal ?? '')) })
+    hasFields(extra)
+      ? new rows.ImMessageActiveMedal({ ...base(of), medal: decodeExtraJson(String(extra.medal ?? '')) })
       : undefined,
-  [Kind.tasteQuestionCard]: told(rows.ImMessageTasteQuestionCard, ({ tasteQuestionCardModel: card }) => card),
-  [Kind.labourDayed]: told(rows.ImMsgLabourDayedInfoCard),
-  [Kind.deleteCloseFriend]: told(rows.DeleteCloseFriendMessage),
+  [Kind.tasteQuestionCard]: rowFrom(rows.ImMessageTasteQuestionCard, ({ tasteQuestionCardModel: card }) => card),
+  [Kind.labourDayed]: rowFrom(rows.ImMsgLabourDayedInfoCard),
+  [Kind.deleteCloseFriend]: rowFrom(rows.DeleteCloseFriendMessage),
   async [Kind.dynamicTips](of) {
     const dynamicInfo = await latestMoment(of.sender.id);
     maidianApi.upload('ruoyindao_baoguang', 'click', { type: 'prite_dynamiccard' });
-    return new rows.ImMessageDynamicTips({ ...shown(of), dynamicInfo });
+    return new rows.ImMessageDynamicTips({ ...base(of), dynamicInfo });
   },
   [Kind.companyRoomVideoCallRecord]: ({ extra, ...of }) => rows.ImMessageCompanyRoomVideoCallRecord.fromJson(extra, of),
 
   async [Kind.inviteJoinGroup]({ extra, ...of }) {
-    if (!isTold(extra)) return;
+    if (!hasFields(extra)) return;
     const answer = await userAction.doCheckUserInGroup(of.sender.id);
     const row = rows.ImMessageJoinGroup.fromJson(extra, { ...of, isInGroup: isInGroup(answer) });
     return row.inviterMsg ? row : undefined;
@@ -92,24 +92,24 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     return targetGroup?.gid ? rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup }) : undefined;
   },
   [Kind.playRoomShared]: ({ extra, ...of }) =>
-    isTold(extra) ? new rows.ImMessagePlayRoomShared({ ...shown(of), roomInfo: placeIn(extra) }) : undefined,
+    hasFields(extra) ? new rows.ImMessagePlayRoomShared({ ...base(of), roomInfo: placeIn(extra) }) : undefined,
   [Kind.chatRoomShared]: ({ extra, ...of }) =>
-    isTold(extra) ? new rows.ImMessageChatRoomShared({ ...shown(of), roomInfo: placeIn(extra) }) : undefined,
+    hasFields(extra) ? new rows.ImMessageChatRoomShared({ ...base(of), roomInfo: placeIn(extra) }) : undefined,
   [Kind.h5Share]: ({ extra, ...of }) => rows.ImMessageH5SharedMessage.fromJson(extra, of),
   [Kind.loveShared]: ({ extra, ...of }) => rows.ImMessageLoveSharedMessage.fromJson(extra, of),
 };
 
-/** A message without parameters. */
-const isTold = (extra: Json) => Object.keys(extra).length > 0;
+/** Whether a control message says anything beyond its kind. */
+export const hasFields = (extra: Json) => Object.keys(extra).length > 0;
 
-const shown = ({ sender, rcMsg }: Pick<Told, 'sender' | 'rcMsg'>) => ({ sender, rcMsg });
+const base = ({ sender, rcMsg }: Pick<Told, 'sender' | 'rcMsg'>) => ({ sender, rcMsg });
 
 type RowClass<R> = (new () => R) & { fromJson<T>(this: new () => T, json: Json, known: Partial<T>): T };
 
-/** For rows made of the message alone. `has`: the fields that it needs. */
-function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => unknown = () => true) {
+/** For rows made from the extra alone. `has`: whether it tells what the row needs. */
+function rowFrom<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => unknown = () => true) {
   return ({ extra, sender, rcMsg }: Told): Composed => {
-    if (!isTold(extra)) return;
+    if (!hasFields(extra)) return;
     const row = type.fromJson(extra, { sender, rcMsg } as Partial<R>);
     return has(row) ? row : undefined;
   };

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { CallRecord } from '#/features/calls/chat_views';
 import { isMe } from '#/model/dadavav';
-import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
+import { ImJoinCornerCard, ImShareGroup, isNoticeOnly } from './cards/club_cards';
 import { FollowInvitation } from './cards/follow_invitation';
 import { HoldingHands, LoveShared, PageShared } from './cards/page_cards';
 import { GuestCard, MarriageCard } from './cards/people_cards';
@@ -92,7 +92,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
 
   joinCorner: { as: 'card', view: ImJoinCornerCard },
   inviteJoinGroup: { as: 'card', view: FollowInvitation, onlyReceived: true },
-  shareGroup: { as: 'card', view: ImShareGroup, isLine: isToldOnly },
+  shareGroup: { as: 'card', view: ImShareGroup, isLine: isNoticeOnly },
   roomCard: { as: 'card', view: RoomCard },
   playRoomShared: { as: 'card', view: PlayRoomShared },
   chatRoomShared: { as: 'card', view: ChatRoomShared },

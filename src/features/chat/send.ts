@@ -18,8 +18,8 @@ import { keyOf } from './shown_conversations';
 
 const NO_ANSWER = '网络异常，请稍后重试';
 const REFUSED = 910;
-/** Refusals that are shown as a toast or dialog instead of a line in the chat. */
-const isUntold = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
+/** Refusals that open a dialog, or at least a toast, instead of leaving a line in the chat. */
+const needsDialog = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
@@ -52,7 +52,7 @@ export async function sendChecked<R extends ImMessageRow>(
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;
     if (errorCode === 0 || isRisky) return sent(await send(), row);
     const errorMsg = isUnknown ? NO_ANSWER : (answer.errorMsg ?? '');
-    if (!isUntold(answer)) return tip(to, errorMsg);
+    if (!needsDialog(answer)) return tip(to, errorMsg);
     tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });
 }

@@ -47,7 +47,7 @@ export function TextComposer({ chat }: ChatViewProps) {
           {kind === 'half' && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
         </View>
       )}
-      {chat.isWhole && panel !== 'gift' && isFilled('action') && (
+      {chat.isFullOrClub && panel !== 'gift' && isFilled('action') && (
         <View style={s.actions}>
           <ChatFeaturesAt place="action" chat={chat} />
         </View>

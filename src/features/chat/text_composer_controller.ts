@@ -57,7 +57,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     const sender = Dadavav.instance.currentLogonUser;
     if (!words || !sender) return false;
     const row = new ImMessageText({ sender, rcMsg: localMessage(chat, words, SentStatus.Sending) });
-    const removeUnsent = chat.messages.expect(row);
+    const removeUnsent = chat.messages.putUnsent(row);
     const saying: Saying = { ...how, words };
     const isSent = (await chat.maySay(saying)) && (await this.#send(saying, row));
     removeUnsent();

@@ -12,10 +12,10 @@ import {
   setConversationVisibleInLocal,
 } from './shown_conversations';
 
-type Filter = (conversation: ImConversation) => boolean | Promise<boolean>;
+type Reason = (conversation: ImConversation) => boolean | Promise<boolean>;
 
 /** Reasons to show a conversation in the list. One is enough, and the result is stored. */
-const filters: Filter[] = [wasShown, isOfItsKind, isWithMatch, isWithSomebody];
+const reasons: Reason[] = [wasShown, isOfficialOrOwnCard, isWithMatch, isWithMemberOrContact];
 
 export async function checkVisible(conversation: ImConversation): Promise<boolean> {
   const { conversationType: type, targetId } = conversation;
@@ -23,8 +23,8 @@ export async function checkVisible(conversation: ImConversation): Promise<boolea
     await clearConversationVisibleLocalRecord(type, targetId);
     return false;
   }
-  for (const isWorthIt of filters) {
-    if (!(await isWorthIt(conversation))) continue;
+  for (const isReason of reasons) {
+    if (!(await isReason(conversation))) continue;
     if (type === 1) await setConversationVisibleInLocal(targetId);
     return true;
   }
@@ -39,7 +39,7 @@ async function wasShown(conversation: ImConversation) {
 }
 
 /** Conversations with the official account, and those where the user has sent a card or a gift. */
-function isOfItsKind({ conversationType, objectName, senderUserId }: ImConversation) {
+function isOfficialOrOwnCard({ conversationType, objectName, senderUserId }: ImConversation) {
   if (conversationType === 6) return true;
   return objectName === 'QV:PrivateCtrlMsgPC' && senderUserId === String(Dadavav.instance.currentLogonUser?.id);
 }
@@ -49,7 +49,8 @@ function isWithMatch({ conversationType, targetId }: ImConversation) {
   return conversationType === 1 && (isAnonymous(Number(targetId)) || isUnlocked(Number(targetId)));
 }
 
-async function isWithSomebody(conversation: ImConversation) {
+/** Conversations with members, matchmakers, people whom the user has recommended, and people whom the user likes. */
+async function isWithMemberOrContact(conversation: ImConversation) {
   const user = await partnerOf(conversation);
   if (!user) return false;
   const { vip, svip } = user.vipInfo ?? {};

@@ -92,7 +92,7 @@ function SayHi({ chat }: ChatViewProps) {
 
 export const sayHelloViews = {
   overMessages: (props) => props.chat.about.kind === 'half' && <SayHi {...props} />,
-  aboveInput: (props) => props.chat.isWhole && <SayHello {...props} />,
+  aboveInput: (props) => props.chat.isFullOrClub && <SayHello {...props} />,
 } satisfies ChatFeatureViews;
 
 const s = sheet({

@@ -16,7 +16,7 @@ import { TipCapsule } from '../tip_rows';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 
 /** The host who has sent such an invitation sees a notice instead of a card. */
-export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
+export const isNoticeOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
 
 /** An invitation into a club. */
 export function ImShareGroup(of: Of<ImMessageGroupShared>) {
@@ -24,9 +24,9 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { sender, targetGroup: club, hostInvited } = row;
   useRedraw(accepting);
   const title = `我邀请你加入${club.title}`;
-  if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
+  if (isNoticeOnly(of)) return <TipCapsule>{title}</TipCapsule>;
 
-  const look = () => {
+  const openClub = () => {
     const about = { host_invited: hostInvited, invited_id: sender.id, from_page: 'invited' };
     openSocialPage('/corner/index', { target_group: club, ...about });
   };
@@ -38,7 +38,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
   if (isMine || !hostInvited)
     return (
-      <Card isMine={isMine} onPress={look}>
+      <Card isMine={isMine} onPress={openClub}>
         {about}
         <CardEnd text={isMine ? '查看' : '立即加入'} />
       </Card>
@@ -47,7 +47,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
     <Card isMine={isMine}>
       {about}
       <CardButtons>
-        <CardButton text="查看" onPress={look} />
+        <CardButton text="查看" onPress={openClub} />
         <CardButton isMain text="同意" isDone={club.joinFlag === 1} act={accepting} to={club.gid} onPress={agree} />
       </CardButtons>
     </Card>
@@ -70,7 +70,7 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
   );
   if (isMine) return <Card isMine>{about}</Card>;
 
-  const look = () => {
+  const openProfile = () => {
     maidianApi.upload('bar_new_user_welcome_card_profile_click', 'click');
     void jumpUtil.jumpToUserDataPage(user);
   };
@@ -86,7 +86,7 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
     <Card isMine={false}>
       {about}
       <CardButtons>
-        <CardButton text="查看主页" onPress={look} />
+        <CardButton text="查看主页" onPress={openProfile} />
         <CardButton
           isMain
           text={`欢迎${user.gender === Gender.male ? '他' : '她'}`}

@@ -24,7 +24,7 @@ interface SharedProps {
 }
 
 /** An invitation to a web page. */
-const ChatRoomSharedContent = ({ isMine, onTap, user, title, desc, picture }: SharedProps) => (
+const PageInvitation = ({ isMine, onTap, user, title, desc, picture }: SharedProps) => (
   <Card isMine={isMine} onPress={onTap}>
     <CardAbout title={title} words={desc} picture={picture || user?.portrait} />
     <CardEnd text="立即加入" />
@@ -32,7 +32,7 @@ const ChatRoomSharedContent = ({ isMine, onTap, user, title, desc, picture }: Sh
 );
 
 export const PageShared = ({ row: { sender, shareData }, isMine }: Of<ImMessageH5SharedMessage>) => (
-  <ChatRoomSharedContent
+  <PageInvitation
     isMine={isMine}
     onTap={() => h5ShareMessageItemClick(shareData)}
     user={sender}
@@ -42,7 +42,7 @@ export const PageShared = ({ row: { sender, shareData }, isMine }: Of<ImMessageH
   />
 );
 
-/** Fields of the share that aren't passed on to the page. The last two would name the sender as its reader. */
+/** Fields of the share that aren't passed on to the page. `sid` and `ownid` belong to the sender, not to the reader. */
 const NOT_FOR_THE_PAGE = [
   ...['title', 'desc', 'link', 'imgUrl', 'rewardSessionUrl', 'rewardTimelineUrl', 'h5_url'],
   ...['app_friend', 'wx_friend', 'wx_moment', 'sid', 'ownid'],
@@ -74,7 +74,7 @@ export function LoveShared({ row: { sender, targetId }, isMine }: Of<ImMessageLo
     void WebPageDialog.show(url, { height: HEIGHT, canGoBack: false, queryParams: { toUid: targetId } });
   };
   return (
-    <ChatRoomSharedContent
+    <PageInvitation
       isMine={isMine}
       onTap={targetId ? open : undefined}
       user={sender}

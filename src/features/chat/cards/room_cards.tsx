@@ -41,7 +41,7 @@ interface SharedProps {
 }
 
 /** An invitation into a room. */
-function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
+function RoomInvitation({ user, roomInfo, isMine, onTap }: SharedProps) {
   const [words, more, button] = invitationTo(roomInfo);
   const tap = () => {
     onTap?.();
@@ -71,7 +71,7 @@ function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
 }
 
 export const RoomCard = ({ row: { sender, roomInfo }, isMine }: Of<ImMessageRoomCard>) => (
-  <SharedMessageContent
+  <RoomInvitation
     user={sender}
     roomInfo={roomInfo}
     isMine={isMine}
@@ -88,7 +88,7 @@ const sharedWith =
       if (!roomId || !liveId || !roomType || !gameType) return showToastWidget('房间信息不存在');
       void jumpToRoom(new RoomInfo({ roomId, liveId, roomType, gameType }), jumpSource);
     };
-    return <SharedMessageContent user={sender} roomInfo={roomInfo} isMine={isMine} onTap={enter} />;
+    return <RoomInvitation user={sender} roomInfo={roomInfo} isMine={isMine} onTap={enter} />;
   };
 
 export const ChatRoomShared = sharedWith('chatSharedRoom');

@@ -26,6 +26,7 @@ declare module '#/base/events' {
 
 /** What can be given in a chat. */
 class ChatGiftWall extends GiftWall {
+  /** 3 in a club, 4 in a private chat. */
   constructor(readonly giftWallType: 3 | 4) {
     super(giftWallType === 3 ? IN_CLUBS : 4);
   }

@@ -46,18 +46,19 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
   );
 }
 
-/** By status: the words for the receiver and for the sender. */
+/** By status, 0 until the gift is claimed and 1 from then on: the words for the receiver and for the sender. */
 const STATES: Record<number, [got: (yuan: string) => string, given: string]> = {
   0: [() => '回复消息直接领取', '免费礼物'],
   1: [(yuan) => `已领取 +${yuan} 元`, '对方已领取'],
 };
+const EXPIRED = 2;
 const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 
 /** A free gift of a new user. The receiver claims it by answering. */
 export function FreeGiftCard({ row: { gift, giftStatus = 0 }, isMine }: Of<ImMessageSendFreeGift>) {
   if (!gift) return null;
   const [got, given] = STATES[giftStatus] ?? OVER;
-  const isPale = isMine ? giftStatus === 2 : giftStatus !== 0;
+  const isPale = isMine ? giftStatus === EXPIRED : giftStatus !== 0;
   return (
     <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
       <Gradient colors={gradients.accent} style={[s.pill, isMine ? s.minePill : s.theirPill]}>

@@ -47,14 +47,14 @@ async function pay(present: ChatPresent): Promise<ApiResponse> {
   const { gift, to, group, tab, pack } = present;
   const send = () =>
     isDraw(present)
-      ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, notesOn(to))
+      ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, micStates(to))
       : giftAction.sendGiftInChat(to, gift, originOf(tab, group), group);
   const what = `gift ${gift.id} ${gift.giftExpire} to ${to.id} in chat ${group?.gid ?? ''}`;
   return pack ? pack.give(what, gift, 1, send) : spend(what, gift.price, send, { isServerTrusted: true });
 }
 
 /** The chat can be open over a room. */
-const notesOn = (to: UserInfo) => ({
+const micStates = (to: UserInfo) => ({
   isUserOnMic: !!RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id),
   isReceiverOnMic: !!RoomAgent.checkUserOnLiveInRoom(to.id),
 });

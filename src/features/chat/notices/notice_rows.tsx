@@ -38,7 +38,7 @@ import { followTip } from './tip_links';
 /** A tip with different words for its sender and its receiver. */
 export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
   const spans = tipFor(row);
-  const [actionToken] = useState(() => tellRooms(spans, row.sender));
+  const [actionToken] = useState(() => trackRoomLinks(spans, row.sender));
   const about = { chat, user: row.sender, actionToken };
   const follow = (link: string) => followTip(link, about) || followLink(link);
   const followPage = (uri: string) => {
@@ -59,10 +59,10 @@ function legible(span: DeltaData): DeltaData {
 }
 
 /** Reports the link into a room to the statistics, and gives the token for entering it. */
-function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
-  const ways = spans.filter(({ attributes }) => attributes?.event === PrivateTipsMsgLink.privateMsgLiveFollowLink);
+function trackRoomLinks(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
+  const links = spans.filter(({ attributes }) => attributes?.event === PrivateTipsMsgLink.privateMsgLiveFollowLink);
   let token = '';
-  for (const _ of ways) {
+  for (const _ of links) {
     token = ActionTokenUtil.getRoomActionToken('news');
     const room = { 'room_id ': `${liveinfo?.roomId ?? null}`, 'live_id ': `${liveinfo?.liveId ?? null}` };
     maidianApi.upload('im_host_on_live', 'visit', { ...room, new_action_token: token });

@@ -28,9 +28,10 @@ export function upgradeWords({
   return !isWoman || isCurrentDrawReward || level >= TELLS_ALL ? title + more : title;
 }
 
-/** Whether a tip has no words for this user. */
+/** What a tip says to this user. */
 export const tipFor = ({ sender, sendData, receivedData }: ImMessageUnifyTips): readonly DeltaData[] =>
   !isMe(sender.id) && receivedData.length ? receivedData : sendData;
 
+/** Whether a tip has no words for this user. */
 export const saysNothing = (tip: ImMessageUnifyTips) =>
   tipFor(tip).every(({ insert, attributes }) => !insert?.trim() && !attributes?.source);

@@ -35,7 +35,7 @@ export class ChatRelation extends ChatFeature {
   );
   /** Ends once the other's live room is known. */
   readonly located = this.#locate();
-  #isOfferTold = false;
+  #isOfferTracked = false;
 
   override onInit() {
     for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
@@ -93,15 +93,16 @@ export class ChatRelation extends ChatFeature {
       if (level !== undefined) this.relationLevel = relationOf(level);
     });
     if (level === undefined || this.closed) return;
-    this.#tellOffer();
+    this.#trackOffer();
     this.update();
     return level;
   }
 
-  #tellOffer() {
-    if (this.chat.about.kind !== 'full' || this.#isOfferTold) return;
+  /** For the statistics: the user sees the button to follow. */
+  #trackOffer() {
+    if (this.chat.about.kind !== 'full' || this.#isOfferTracked) return;
     if (this.relationLevel?.isFollowing || imFollowedUserClose(this.#id)) return;
-    this.#isOfferTold = true;
+    this.#isOfferTracked = true;
     maidianApi.upload('chat_follow_show', 'visit');
   }
 

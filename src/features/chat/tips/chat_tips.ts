@@ -34,7 +34,7 @@ export class ChatTips extends ChatFeature {
   #stopWaiting = () => {};
 
   override onInit() {
-    if (!this.chat.isWhole) return;
+    if (!this.chat.isFullOrClub) return;
     this.listen('task-finish-tip', ([task]) => {
       const words = tipWords.taskFinished(task);
       if (words) this.put(words);
@@ -98,8 +98,8 @@ export class ChatTips extends ChatFeature {
   }
 
   /** A line that only this phone shows. */
-  put(sendData: DeltaData[], shown?: string, sender = Dadavav.instance.currentLogonUser) {
-    if (shown) maidianApi.upload('ruoyindao_baoguang', 'click', { type: shown });
+  put(sendData: DeltaData[], trackedAs?: string, sender = Dadavav.instance.currentLogonUser) {
+    if (trackedAs) maidianApi.upload('ruoyindao_baoguang', 'click', { type: trackedAs });
     const rcMsg = localMessage(this.chat, '', SentStatus.Sent);
     if (sender) this.chat.messages.put(new ImMessageUnifyTips({ sender, rcMsg, sendData }));
   }
@@ -109,7 +109,7 @@ export class ChatTips extends ChatFeature {
 const isSaid = ({ type, rcMsg }: ImMessageRow) =>
   !!rcMsg && rcMsg.messageId > 0 && type !== 'pendingToSendVoice' && type !== 'intimacyUpgrade';
 
-const advice: Record<UnifyTipsType, (other: UserInfo) => [words: DeltaData[], shown: string]> = {
+const advice: Record<UnifyTipsType, (other: UserInfo) => [words: DeltaData[], trackedAs: string]> = {
   [UnifyTipsType.follow]: () => [tipWords.follow(), Link.privateMsgFollowLink2],
   [UnifyTipsType.faceVerified]: (other) => [tipWords.faceVerified(other), Link.privateMsgFaceVerifiedLink],
   [UnifyTipsType.uploadAvatar]: () => [tipWords.uploadAvatar(), Link.privateMsgUploadAvatarLink],

@@ -41,11 +41,11 @@ export class ChatVoices extends ChatFeature {
 
   readonly switchInput = () => {
     if (this.isInUse) void this.chat.composer.switchInput(false);
-    else withPhone('chat', () => this.#beginning.run());
+    else withPhone('chat', () => this.#switchingToVoice.run());
   };
-  readonly #beginning = this.own(new Act(() => this.#begin()));
+  readonly #switchingToVoice = this.own(new Act(() => this.#switchToVoice()));
 
-  async #begin() {
+  async #switchToVoice() {
     const { chat } = this;
     const isHere = here();
     await chat.part(ChatRelation)?.known;

@@ -30,8 +30,8 @@ export async function keepVoice(voice: ImMessageVoice, news: { localPath?: strin
   const { voiceMsgDao } = await DbUtil.database;
   const { rcMsg, remoteUrl, md5, sender, sentTimestamp } = voice;
   // The user's own messages count as played.
-  const unheard = { localPath: '', playStatus: sender.id === userId() ? 1 : 0 };
-  const known = (await voiceMsgEntityOf(voice)) ?? unheard;
+  const fresh = { localPath: '', playStatus: sender.id === userId() ? 1 : 0 };
+  const known = (await voiceMsgEntityOf(voice)) ?? fresh;
   const place = {
     conType: rcMsg?.conversationType,
     msgId: idOf(voice),

@@ -17,6 +17,7 @@ export type RecordStatus = 'none' | 'recording' | 'panningToCancel';
 // In milliseconds.
 const SHORTEST = 1000;
 const LONGEST = 60_000;
+/** Between two recordings. */
 const REST = 1000;
 
 /** Records while a finger lies on the bar. Moving it up cancels the recording. */
@@ -84,15 +85,15 @@ export class Recorder extends ChatFeature {
       this.#end = end;
     });
     if (this.#isHeld) this.#show('recording');
-    else this.#end(!this.closed);
+    else this.#end(!this.closed); // the finger was lifted before the recording began: it is too short
     const isKept = await ending;
-    const isWanted = this.status === 'recording';
+    const isCancelled = this.status !== 'recording'; // the finger was moved up
     this.#endedAt = Date.now();
     this.#show('none');
 
     if (!isKept) return recording.cancel();
     if (this.#duration < SHORTEST) tooShort();
-    if (this.#duration < SHORTEST || !isWanted) return recording.cancel();
+    if (this.#duration < SHORTEST || isCancelled) return recording.cancel();
     await recording.stop();
     if (!(await files.exists(path))) return showToastWidget('录音文件已丢失，请重试');
     await this.chat.part(ChatVoices)?.say(path, this.#duration, await files.md5(path));

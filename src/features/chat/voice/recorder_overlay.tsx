@@ -17,7 +17,7 @@ function RecorderOverlay({ chat }: ChatViewProps) {
 
 function Shown({ recorder: { status, timerText, level } }: { recorder: Recorder }) {
   useBack(() => true);
-  const isLeaving = status === 'panningToCancel';
+  const isCancelling = status === 'panningToCancel';
   return (
     <View pointerEvents="none" style={s.layer}>
       <View style={s.square}>
@@ -28,11 +28,11 @@ function Shown({ recorder: { status, timerText, level } }: { recorder: Recorder 
           </Txt>
           <Meter level={level} />
         </View>
-        <View style={[s.disc, isLeaving && s.leaving]}>
-          <Icon name={isLeaving ? 'trash-fill' : 'microphone-fill'} size={34} color={colors.white} />
+        <View style={[s.disc, isCancelling && s.cancelling]}>
+          <Icon name={isCancelling ? 'trash-fill' : 'microphone-fill'} size={34} color={colors.white} />
         </View>
-        <Txt size={16} color={isLeaving ? colors.accentSoft : colors.white}>
-          {isLeaving ? '上滑取消' : '松手发送 上滑取消'}
+        <Txt size={16} color={isCancelling ? colors.accentSoft : colors.white}>
+          {isCancelling ? '上滑取消' : '松手发送 上滑取消'}
         </Txt>
       </View>
     </View>
@@ -82,7 +82,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.glass,
   },
-  leaving: { backgroundColor: colors.danger },
+  cancelling: { backgroundColor: colors.danger },
 });
 
 export const voiceViews = { overPage: RecorderOverlay } satisfies ChatFeatureViews;

@@ -13,7 +13,7 @@ import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
 import { VoicePlayer } from './voice_player';
 import { VoiceShape } from './voice_shape';
 
-/** A tap plays it, or stops it. */
+/** A voice message. A tap plays or stops it. */
 export function ImVoiceMsgPlayer({ row, chat, isMine }: Of<ImMessageVoice>) {
   const player = useModel(() => new VoicePlayer(row, chat));
   const { status, progress } = player;
