@@ -110,7 +110,7 @@ test('pauses grow also when the server accepts each connection and closes it at 
   vi.useFakeTimers();
   const lines = silentService();
   const letIn = () => {
-    socket.held();
+    socket.confirm();
     lines.at(-1)?.onclose?.();
   };
   const socket = new LastingSocket('ws://nowhere', { opened: letIn, received() {}, lost() {} });

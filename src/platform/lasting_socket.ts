@@ -34,7 +34,7 @@ export class LastingSocket {
   #socket: WebSocket | undefined;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #failures = 0;
-  #heldSince = Infinity;
+  #confirmedAt = Infinity;
   /** The phone has reported that there is no network. */
   #isCutOff = false;
   #endListening = () => {};
@@ -74,16 +74,17 @@ export class LastingSocket {
       listen();
     };
     let network: Connection | undefined;
-    const know = (now: Connection) => {
+    /** True if the phone has changed to another network. */
+    const noteNetwork = (now: Connection) => {
       this.#isCutOff = now === 'none';
       const before = network ?? now;
       network = now;
       return now !== 'none' && now !== before;
     };
-    connectivity.current().then(know, () => {});
+    connectivity.current().then(noteNetwork, () => {});
     // A connection doesn't survive a change of the network. While the phone slept, timers didn't run: `listen` checks now.
     this.#endListening = connectivity.onChange((now) => {
-      const isAnother = know(now);
+      const isAnother = noteNetwork(now);
       if (heard) return isAnother ? this.drop('broken') : listen();
       if (!isAnother) return;
       this.#close();
@@ -115,14 +116,14 @@ export class LastingSocket {
   }
 
   /** Call this once the server has accepted the user. If the connection lasts, pauses start from the shortest again. */
-  held() {
-    this.#heldSince = Math.min(this.#heldSince, Date.now());
+  confirm() {
+    this.#confirmedAt = Math.min(this.#confirmedAt, Date.now());
   }
 
   /** Replaces this connection with a new one. */
   drop(loss: Loss) {
     if (!this.#socket) return;
-    if (Date.now() - this.#heldSince > STEADY) this.#failures = 0;
+    if (Date.now() - this.#confirmedAt > STEADY) this.#failures = 0;
     this.#close();
     const pause = Math.min(250 * SLOWER ** this.#failures++, LONGEST_PAUSE);
     this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
@@ -147,7 +148,7 @@ export class LastingSocket {
     if (!socket) return;
     this.#endListening();
     this.#socket = undefined;
-    this.#heldSince = Infinity;
+    this.#confirmedAt = Infinity;
     socket.onopen = socket.onmessage = socket.onclose = null;
     socket.close();
   }

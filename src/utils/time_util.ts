@@ -56,8 +56,8 @@ export function getTime(time: number): string {
 export function getSendTime(time: number, showNowChinese = false): string {
   const [year, month, day] = fields(time);
   const { same, yesterday } = compared(time);
-  if (same === 0) return `${year}/${month}/${day}`;
-  if (same >= 3) return showNowChinese ? '今天' : getTime(time);
+  if (same === SAME.nothing) return `${year}/${month}/${day}`;
+  if (same >= SAME.day) return showNowChinese ? '今天' : getTime(time);
   return yesterday ? '昨天' : `${month}月${day}日`;
 }
 
@@ -73,14 +73,17 @@ function relative(seconds: number, ago: string, withinMinute: (passed: number) =
   const time = seconds * 1000;
   const [year, month, day] = fields(time);
   const { same, passed, yesterday } = compared(time);
-  if (same >= 5) return withinMinute(passed) + ago;
-  if (same === 4) return `${passed > 0 ? passed : 3}分钟${ago}`;
-  if (same === 3) return `${Math.max(1, passed)}小时${ago}`;
+  if (same >= SAME.minute) return withinMinute(passed) + ago;
+  if (same === SAME.hour) return `${passed > 0 ? passed : 3}分钟${ago}`;
+  if (same === SAME.day) return `${Math.max(1, passed)}小时${ago}`;
   return yesterday ? `昨天 ${getTime(time)}` : `${year}年${month}月${day}日`;
 }
 
+/** How many fields two times share, from the year on. */
+const SAME = { nothing: 0, month: 2, day: 3, hour: 4, minute: 5 };
+
 /**
- * How many fields a time shares with the present, from the year on, and by how much the next one differs.
+ * How many fields a time shares with the present, as in `SAME`, and by how much the next one differs.
  * The fields count, not the time between: at 11:01, 10:59 is an hour ago.
  */
 function compared(time: number) {
@@ -88,12 +91,12 @@ function compared(time: number) {
   const first = then.findIndex((field, i) => field !== now[i]);
   const same = first < 0 ? then.length : first;
   const passed = (now[same] ?? 0) - (then[same] ?? 0);
-  return { same, passed, yesterday: same === 2 && passed === 1 };
+  return { same, passed, yesterday: same === SAME.month && passed === 1 };
 }
 
 const [MINUTE, HOUR] = [60_000, 3_600_000];
 
-/** Up to which age, in milliseconds, a moment is told its age in which unit. */
+/** Ages below the first number, in milliseconds, are told in the unit that follows, with its word. */
 const AGES = [
   [MINUTE, 1000, '秒前'],
   [HOUR, MINUTE, '分钟前'],

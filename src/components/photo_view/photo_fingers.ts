@@ -43,7 +43,7 @@ export class Fingers {
   #forgetTap: (() => void) | undefined;
   /** The finger came down soon after a tap. */
   #isSecond = false;
-  #lifted = () => {};
+  #cancelHold = () => {};
 
   constructor(readonly stage: PhotoStage) {}
 
@@ -54,10 +54,10 @@ export class Fingers {
     this.#forgetTap?.();
     this.#forgetTap = undefined;
     this.#take(touches);
-    this.#lifted = this.stage.after(HOLD, () => this.#rest());
+    this.#cancelHold = this.stage.after(HOLD, () => this.#heldLong());
   }
 
-  #rest() {
+  #heldLong() {
     const { onHold } = this.stage.options;
     if (!onHold || this.#way || this.#hold?.fingers !== 1) return;
     this.#hold = undefined;
@@ -84,7 +84,7 @@ export class Fingers {
 
   letGo(vx: number, vy: number) {
     const { stage } = this;
-    this.#lifted();
+    this.#cancelHold();
     if (!this.#hold || stage.isOnItsWay) return;
     if (!this.#way) this.#tap(this.#hold);
     else if (this.#way === 'slide') stage.settle(vx, vy);

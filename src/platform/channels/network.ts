@@ -25,16 +25,16 @@ const open = new Set<() => void>();
 
 /** Returns the answer's text. The code of a failure is the HTTP status, or a number below 0. */
 async function answerOf(url: string, init: RequestInit, patience: number): Promise<string> {
-  const given = new AbortController();
+  const aborter = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    timer = setTimeout(() => given.abort(), patience);
+    timer = setTimeout(() => aborter.abort(), patience);
   };
   wait();
   open.add(wait);
   try {
-    const answer = await fetch(url, { ...init, signal: given.signal });
+    const answer = await fetch(url, { ...init, signal: aborter.signal });
     if (logged) console.debug(init.method, url.split('?')[0], answer.status);
     // Phones send only a few requests at a time: later ones may have been waiting until now.
     const inOrder = [...open];
@@ -43,7 +43,7 @@ async function answerOf(url: string, init: RequestInit, patience: number): Promi
     return await answer.text();
   } catch (error) {
     if (error instanceof PlatformError) throw error;
-    throw given.signal.aborted ? timedOut() : unreachable();
+    throw aborter.signal.aborted ? timedOut() : unreachable();
   } finally {
     clearTimeout(timer);
     open.delete(wait);
@@ -73,20 +73,20 @@ const LARGEST = 16 << 20;
 
 /** Has no time limit as long as data arrives. */
 async function download(url: string, path: string) {
-  const given = new AbortController();
+  const aborter = new AbortController();
   let isTooLarge = false;
-  let timer = setTimeout(() => given.abort(), CONNECT + READ);
+  let timer = setTimeout(() => aborter.abort(), CONNECT + READ);
   const onProgress = (received: number) => {
     clearTimeout(timer);
     isTooLarge = received > LARGEST;
-    if (isTooLarge) given.abort();
-    else timer = setTimeout(() => given.abort(), READ);
+    if (isTooLarge) aborter.abort();
+    else timer = setTimeout(() => aborter.abort(), READ);
   };
   try {
-    await files.download(url, path, { signal: given.signal, onProgress });
+    await files.download(url, path, { signal: aborter.signal, onProgress });
     return url;
   } catch {
-    throw given.signal.aborted && !isTooLarge ? timedOut() : new PlatformError('-1011', '下载失败');
+    throw aborter.signal.aborted && !isTooLarge ? timedOut() : new PlatformError('-1011', '下载失败');
   } finally {
     clearTimeout(timer);
   }

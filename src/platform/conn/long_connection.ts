@@ -53,7 +53,7 @@ class LongConnection {
 
   #received(frame: ConnFrame) {
     if ('login' in frame) {
-      if (frame.login) this.#socket?.held();
+      if (frame.login) this.#socket?.confirm();
       void this.tellState('onLoginResult', { success: frame.login });
     } else if ('scene' in frame && this.#scenes.has(frame.scene))
       void this.tellMessage('subscribeMessageCallBack', { subscribeID: frame.scene, content: frame.content });

@@ -21,13 +21,13 @@ import {
 } from './types';
 import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from './wire';
 
-/** Messages of chat rooms and others without a place in the history are found by their id for a while. */
+/** So many of the latest messages that aren't stored, such as those of chat rooms, can be found by their id. */
 const PASSING = 500;
 const CHAT_ROOM = 4;
 /** In milliseconds: a refused entry into a chat room is reported after this time, since the app then tries again at once. */
 const REFUSAL = 3000;
 /** Codes of calls that the service hasn't answered. */
-const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
+const UNANSWERED: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
 const AHEAD = 'im/server_ahead';
 
@@ -40,21 +40,24 @@ interface Arrival {
 export class SocketImClient implements ImClient {
   #listener: ImListener = {};
   #user: ImSender | undefined;
-  /** Whose messages are shown. It is known before the connection stands, unless a new token comes without its user. */
+  /** The logged-in user's. It opens before there is a connection, unless a new token comes without its user. */
   #mailbox: Mailbox | undefined;
-  #known: Promise<unknown> = Promise.resolve();
+  /** Settled when the stored mailbox was looked for. */
+  #searched: Promise<unknown> = Promise.resolve();
+  /** Settled when a mailbox is open, or the first attempt to connect is over. */
   #ready: Promise<unknown> = Promise.resolve();
-  /** By so many milliseconds. Until they meet again it is as it was: some phones are an hour off. */
+  /** In milliseconds. The last value is stored, for the time before the next login: some phones are an hour off. */
   #serverAhead = Number(keyValues.get(AHEAD)) || 0;
-  #sent = 0;
+  /** With the number of the message, this makes an id that the user has never sent before. */
   readonly #run = Date.now().toString(36);
+  #sent = 0;
   readonly #incoming = new StepQueue();
   readonly #passing = new Map<number, ImMessage>();
   /** Contents that didn't go out: sent once more, they keep their place in the history. */
   readonly #failed = new WeakMap<ImContent, MessageRow>();
-  /** Until when the user has read whom, as long as the service doesn't know it. */
+  /** Read receipts that the service hasn't confirmed: up to which time the user has read each conversation. */
   readonly #receipts = new Map<string, number>();
-  /** Until when each reader has read the user's messages. A receipt may come before the result of sending. */
+  /** Up to which time each reader has read the user's messages. A receipt may come before the result of sending. */
   readonly #readers = new Map<string, number>();
   readonly #session: Session;
 
@@ -83,8 +86,8 @@ export class SocketImClient implements ImClient {
     this.#receipts.clear();
     this.#readers.clear();
     const code = this.#session.connect(token);
-    this.#known = this.#findMailbox(token, userId);
-    this.#ready = this.#known.then((): unknown => this.#mailbox ?? code);
+    this.#searched = this.#findMailbox(token, userId);
+    this.#ready = this.#searched.then((): unknown => this.#mailbox ?? code);
     return code;
   }
 
@@ -127,8 +130,8 @@ export class SocketImClient implements ImClient {
       localPath: content instanceof ImageMessage ? content.localPath : undefined,
     };
     const message: ImMessage = { ...messageOf(row), content };
-    if (!isKept(row)) this.#pass(message);
-    else note(again ? mailbox.update(row) : mailbox.draft(row));
+    if (!isKept(row)) this.#keepPassing(message);
+    else inBackground(again ? mailbox.update(row) : mailbox.draft(row));
     void this.#deliver(mailbox, row, message, content, options);
     return message;
   }
@@ -141,7 +144,7 @@ export class SocketImClient implements ImClient {
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
     else this.#failed.delete(content);
-    if (isKept(row)) note(mailbox.update(row));
+    if (isKept(row)) inBackground(mailbox.update(row));
     this.#tell((listener) => {
       if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
       else listener.onMessageSent?.(row.messageId, row.sentStatus, code);
@@ -206,7 +209,7 @@ export class SocketImClient implements ImClient {
   async sendReadReceipt(targetId: string, timestamp: number) {
     this.#receipts.set(targetId, timestamp);
     const { code } = await this.#session.call('read', { target: targetId, time: timestamp });
-    if (!NO_WORD.includes(code) && this.#receipts.get(targetId) === timestamp) this.#receipts.delete(targetId);
+    if (!UNANSWERED.includes(code) && this.#receipts.get(targetId) === timestamp) this.#receipts.delete(targetId);
     return code;
   }
 
@@ -281,7 +284,7 @@ export class SocketImClient implements ImClient {
     this.#tell((listener) => listener.onChatRoomJoined?.(roomId, code ? 1 : 0));
     const mailbox = this.#mailbox;
     if (!mailbox || !rooms.has(roomId)) return;
-    this.#hand(messages.flatMap((message) => this.#arrive(mailbox, message) ?? []));
+    this.#report(messages.flatMap((message) => this.#arrive(mailbox, message) ?? []));
   }
 
   async quitChatRoom(roomId: string) {
@@ -302,11 +305,11 @@ export class SocketImClient implements ImClient {
     const { token } = this.#session;
     this.#serverAhead = time - Date.now();
     keyValues.set(AHEAD, `${this.#serverAhead}`);
-    await this.#known;
+    await this.#searched;
     const mailbox = this.#mailbox?.owner === user ? this.#mailbox : await Mailbox.ofUser(user, token);
     if (this.#session.token !== token) return;
     this.#mailbox = mailbox;
-    if (muted) note(mailbox.mute(muted));
+    if (muted) inBackground(mailbox.mute(muted));
     else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
     this.#session.seen(mailbox.position, mailbox.db.isFull);
     for (const [reader, time] of [...this.#receipts]) void this.sendReadReceipt(reader, time);
@@ -317,7 +320,7 @@ export class SocketImClient implements ImClient {
     if (!mailbox) return;
     if ('room' in frame) {
       const arrival = this.#arrive(mailbox, frame.room);
-      if (arrival && this.#session.rooms.has(arrival.row.targetId)) this.#hand([arrival]);
+      if (arrival && this.#session.rooms.has(arrival.row.targetId)) this.#report([arrival]);
     } else if ('inbox' in frame) {
       this.#incoming
         .add(() => this.#receive(mailbox, frame.inbox, frame.more))
@@ -339,15 +342,15 @@ export class SocketImClient implements ImClient {
       arrivals.map(({ row }) => row),
       fresh.at(-1)?.seq ?? mailbox.position,
     );
-    // The latest of each reader says what those before it said.
+    // Only the latest receipt of each reader matters.
     const read = new Map<string, number>();
     for (const { receipt } of fresh)
       if (receipt) read.set(receipt.from, Math.max(receipt.time, read.get(receipt.from) ?? 0));
-    for (const [reader, time] of read) note(mailbox.markRead(reader, time));
+    for (const [reader, time] of read) inBackground(mailbox.markRead(reader, time));
     if (this.#mailbox === mailbox) {
       const news = arrivals.filter(({ seq }) => seq > mailbox.told);
       mailbox.told = fresh.at(-1)?.seq ?? mailbox.told;
-      this.#hand(news, more);
+      this.#report(news, more);
       for (const [tId, messageTime] of read) {
         this.#readers.set(tId, messageTime);
         this.#tell((to) => to.onReadReceipt?.({ tId, messageTime }));
@@ -357,10 +360,10 @@ export class SocketImClient implements ImClient {
     if (this.#mailbox === mailbox) this.#session.seen(mailbox.position, mailbox.db.isFull);
   }
 
-  /** Gives them to the app, in order. */
-  #hand(arrivals: Arrival[], more = false) {
+  /** Gives messages to the app, in order. */
+  #report(arrivals: Arrival[], more = false) {
     arrivals.forEach(({ row, message, offline }, i) => {
-      if (!isKept(row)) this.#pass(message);
+      if (!isKept(row)) this.#keepPassing(message);
       const left = arrivals.length - 1 - i;
       this.#tell((listener) => listener.onMessageReceived?.(message, left, more, offline));
     });
@@ -411,7 +414,7 @@ export class SocketImClient implements ImClient {
     return isRead && sentStatus === SentStatus.Sent ? SentStatus.Read : sentStatus;
   }
 
-  #pass(message: ImMessage) {
+  #keepPassing(message: ImMessage) {
     this.#passing.set(message.messageId, message);
     if (this.#passing.size <= PASSING) return;
     const [oldest] = this.#passing.keys();
@@ -428,8 +431,9 @@ export class SocketImClient implements ImClient {
   }
 }
 
-/** Writes without waiting: the database works in the order of the calls. */
-const note = (writing: Promise<void>) => writing.catch((error) => Logger.error(`A message was not stored: ${error}`));
+/** For writes that needn't be awaited: the database works in the order of the calls. */
+const inBackground = (writing: Promise<void>) =>
+  writing.catch((error) => Logger.error(`A message was not stored: ${error}`));
 
 const isKept = (row: MessageRow) => row.conversationType !== CHAT_ROOM && keepingOf(row.objectName).kept;
 

@@ -59,7 +59,7 @@ const CONVERSATION = 'owner = ? AND conversationType = ? AND targetId = ?';
 /** One user's messages on this device. They outlive the app and the login. */
 export class Mailbox {
   #lastId: number;
-  /** The last item that the app has heard of. Those that could not be stored come again. */
+  /** The last item that was given to the app. The server repeats those that could not be stored. */
   told = 0;
 
   private constructor(

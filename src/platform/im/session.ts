@@ -17,10 +17,10 @@ interface SessionEvents {
   statusChanged(status: number): void;
 }
 
-/** In milliseconds. Any call but the login is waited for twice as long: after half of it a silent line is replaced. */
+/** In milliseconds: how long a login may take, and other calls twice as long. Halfway, a silent connection is replaced. */
 const PATIENCE = 10_000;
-/** Where the new line is silent, too, the service is slow, and each login would only make it slower. */
-const PEACE = 60_000;
+/** A silent connection is replaced once in this time (ms). More logins would only slow down a service that is slow. */
+const REPLACE_PAUSE = 60_000;
 const LOGIN = 0;
 
 /**
@@ -37,10 +37,11 @@ export class Session {
   readonly #calls = new Map<number, Pending>();
   #lastCall = LOGIN;
   #connects: ((code: number) => void)[] = [];
+  /** The login was accepted before: see `again` in `Calls`. */
   #wasIn = false;
   /** When the server last said something. */
   #heard = 0;
-  /** When a silent line was replaced last. */
+  /** When a silent connection was last replaced. */
   #replacedAt = 0;
   /** Counts connections, so that a late step of an old one does nothing. */
   #connection = 0;
@@ -80,10 +81,10 @@ export class Session {
     return this.#call(++this.#lastCall, call, ask, this.status === Status.Connected);
   }
 
-  /** Everything up to there is here, if only until the app ends. */
+  /** Confirms what has arrived, up to `position`. `isUnstored`: it is lost when the app ends. */
   seen(position: number, isUnstored: boolean) {
     this.#socket.send({ seen: position, isUnstored } satisfies Seen);
-    this.#held();
+    this.#confirmConnection();
   }
 
   #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
@@ -93,7 +94,7 @@ export class Session {
       const giveUp = (isLate = id === LOGIN || !this.token) => {
         const isSilent = this.status === Status.Connected && this.#heard < since;
         // The connection may be dead without notice. On a new one all calls go out again, in their order.
-        if (isSilent && Date.now() - this.#replacedAt > PEACE) {
+        if (isSilent && Date.now() - this.#replacedAt > REPLACE_PAUSE) {
           this.#replacedAt = Date.now();
           this.reconnect();
         }
@@ -121,7 +122,7 @@ export class Session {
 
   async #logIn() {
     const connection = ++this.#connection;
-    // Also to those that it has still to leave: what was said there last would not be heard.
+    // Also rooms whose `quit` still waits: messages that wait to be sent there would be refused.
     const leaving = [...this.#calls.values()].flatMap(({ question }) => question.room ?? []);
     const rooms = [...new Set([...this.rooms, ...leaving])];
     const ask = { token: this.token, device: this.#device, again: this.#wasIn, rooms };
@@ -153,12 +154,12 @@ export class Session {
     if ('id' in frame) this.#answered(frame.id, frame);
     else if ('over' in frame) this.#end(frame.over, Code.OtherDevice);
     else if (Object.keys(frame).length) this.events.pushed(frame);
-    else this.#held(); // a sign of life, long after what has waited
+    else this.#confirmConnection(); // a sign of life, which comes long after the waiting messages
   }
 
-  /** A login alone isn't enough: on a full disk each ends with the first message that can't be stored. */
-  #held() {
-    if (this.status === Status.Connected) this.#socket.held();
+  /** Not called for a login alone: on a full disk, each connection ends with the first message that can't be stored. */
+  #confirmConnection() {
+    if (this.status === Status.Connected) this.#socket.confirm();
   }
 
   #lost(loss: Loss) {

@@ -12,9 +12,9 @@ export class PeerLink {
     this.#end = done;
   });
   onLost = () => {};
-  /** Nothing comes for now. */
+  /** Nothing arrives for now; the connection may recover. */
   onSilence = () => {};
-  /** Its viewer only listens, until then. */
+  /** Set while the viewer only listens. It ends that. */
   unseen?: ReturnType<typeof setTimeout>;
 
   constructor(

@@ -18,8 +18,9 @@ interface Play {
   tryingSince: number;
   tries: number;
   timer?: ReturnType<typeof setTimeout>;
+  /** Called to end the connection. */
   ends: (() => void)[];
-  /** End a connection that has fallen silent. It may speak again, as behind a tunnel, until it has a successor. */
+  /** The same for connections that have fallen silent. They may recover, as after a tunnel, until a new one stands. */
   silent: (() => void)[];
 }
 
@@ -31,7 +32,7 @@ interface Spare {
   madeAt: number;
 }
 
-/** The phone may have changed its network since. */
+/** In milliseconds. Older spare connections aren't used: the phone may have changed its network since. */
 const FRESH = 10_000;
 const isFresh = ({ madeAt }: Spare) => Date.now() - madeAt < FRESH;
 /** In milliseconds: longest time for a first connection. Each further attempt may take longer, for slow networks. */
@@ -223,7 +224,7 @@ export class Player implements StreamPlayer {
       shown = play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
-    const speakAgain = () => {
+    const recover = () => {
       this.#hangUp(play);
       Object.assign(play, { link, sound, ends: play.silent.splice(0), tries: 0 });
       show();
@@ -234,7 +235,7 @@ export class Player implements StreamPlayer {
       this.session.send({ type: 'hangUp', link: link.id });
       link.close();
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, speakAgain), hangUp];
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover), hangUp];
 
     play.timer = setTimeout(
       () => {
