@@ -23,7 +23,7 @@ interface Entry {
   storedAt: number;
 }
 
-/** Seconds for which a record does. */
+/** Seconds after which a record is loaded again. */
 const FRESH = 3600;
 
 /** How close the user is to each user of the other gender. */

@@ -26,7 +26,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
     <Panel>
       <Strip contentContainerStyle={s.items} style={s.row}>
         {isReady &&
-          ITEMS.filter(({ stands }) => stands?.(moment, isFollowed) ?? true).map(({ picture, title, act }) => (
+          ITEMS.filter(({ when }) => when?.(moment, isFollowed) ?? true).map(({ picture, title, act }) => (
             <Tap
               key={title}
               guard
@@ -56,7 +56,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
 interface Item {
   picture: string;
   title: string;
-  stands?: (moment: DynamicInfo, isFollowed: boolean) => boolean;
+  when?: (moment: DynamicInfo, isFollowed: boolean) => boolean;
   act: (moment: DynamicInfo) => unknown;
 }
 
@@ -66,15 +66,15 @@ const ITEMS: readonly Item[] = [
   {
     picture: 'dynamic_attention',
     title: '关注',
-    stands: (_, isFollowed) => !isFollowed,
+    when: (_, isFollowed) => !isFollowed,
     act: (moment) => authorFollows.run(moment, 'attention_page'),
   },
-  { picture: 'dynamic_send_msg', title: '发消息', stands: ({ user }) => !!user?.isLike, act: greet },
-  { picture: 'dynamic_say_hello', title: '打招呼', stands: ({ user }) => !user?.isLike, act: greet },
+  { picture: 'dynamic_send_msg', title: '发消息', when: ({ user }) => !!user?.isLike, act: greet },
+  { picture: 'dynamic_say_hello', title: '打招呼', when: ({ user }) => !user?.isLike, act: greet },
   {
     picture: 'dynamic_no_interest',
     title: '不感兴趣',
-    stands: () => hostPlatform() === 'ios',
+    when: () => hostPlatform() === 'ios',
     act: hideAuthor,
   },
   { picture: 'dynamic_report', title: '举报', act: reportMoment },

@@ -111,13 +111,13 @@ interface AvatarProps extends CardHeaderProps {
 }
 
 function Avatar({ moment, fromPage = '', headerShowType = 'normal', ...ways }: AvatarProps) {
-  const isCalm = headerShowType === 'attention';
+  const leadsToProfile = headerShowType === 'attention';
   return (
     <UserAvatar
       user={moment.user ?? NOBODY}
       size={AVATAR}
-      jumpToUserDataPage={isCalm}
-      showOnliveStatus={!isCalm}
+      jumpToUserDataPage={leadsToProfile}
+      showOnliveStatus={!leadsToProfile}
       showOnliveText={false}
       fromPage={fromPage}
       maidianFunc={() => trackDynamicV2TouxiangClick(fromPage)}

@@ -18,10 +18,11 @@ function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
   const route = useRoute();
   const composer = useModel(() => new CommentComposer(moment, route));
   const keyboard = useKeyboardHeight();
-  const last = useRef(keyboard);
+  const before = useRef(keyboard);
+  // Closes together with the keyboard, unless the emoji panel takes its place.
   useEffect(() => {
-    if (last.current && !keyboard && composer.panel === 'hidden') route.close();
-    last.current = keyboard;
+    if (before.current && !keyboard && composer.panel === 'hidden') route.close();
+    before.current = keyboard;
   }, [keyboard, route, composer]);
   return (
     <View style={s.page}>

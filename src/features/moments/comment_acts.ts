@@ -42,24 +42,25 @@ const reporting: Deed = new Act(
   { to },
 );
 
-/** `choices`: the sheet that offered it. */
-const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo, choices?: Route) =>
-  void showConfirmDialog({
-    title,
-    destructive: true,
-    // After a refusal, the question stays open.
-    async onConfirm(question) {
-      const answer = await deed.run(moment, comment);
-      if (!answer) return;
-      if (answer.errorCode !== 0) return toastFailure(answer);
-      nav.remove(question);
-      if (choices) nav.remove(choices);
-      showToastWidget(done);
-    },
-  });
+/** Does something to a comment after a question. `choices`: the sheet that offered it, which closes as well. */
+const afterQuestion =
+  (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo, choices?: Route) =>
+    void showConfirmDialog({
+      title,
+      destructive: true,
+      // After a refusal, the question stays open.
+      async onConfirm(question) {
+        const answer = await deed.run(moment, comment);
+        if (!answer) return;
+        if (answer.errorCode !== 0) return toastFailure(answer);
+        nav.remove(question);
+        if (choices) nav.remove(choices);
+        showToastWidget(done);
+      },
+    });
 
-export const offerToDeleteComment = ask('确定删除评论吗？', commentRemovals, '删除评论成功');
-const offerToReportComment = ask('确定举报该评论吗？', reporting, '感谢您的反馈');
+export const offerToDeleteComment = afterQuestion('确定删除评论吗？', commentRemovals, '删除评论成功');
+const offerToReportComment = afterQuestion('确定举报该评论吗？', reporting, '感谢您的反馈');
 
 /** Offers to report a comment, and to delete it if the user may. */
 export function offerCommentActs(moment: DynamicInfo, comment: CommentInfo) {

@@ -14,7 +14,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   /** The list's name in the statistics. */
   readonly tabKey: string = '';
   /** Indexes in the list that were reported as seen. */
-  readonly #told = new Set<number>();
+  readonly #reported = new Set<number>();
 
   override onInit() {
     super.onInit();
@@ -60,8 +60,8 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
 
   /** Reports that the user has seen a moment. Each index counts once. */
   readonly shown = (moment: DynamicInfo, index: number) => {
-    if (this.#told.has(index)) return;
-    this.#told.add(index);
+    if (this.#reported.has(index)) return;
+    this.#reported.add(index);
     MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
   };
 }

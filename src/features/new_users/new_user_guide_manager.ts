@@ -11,7 +11,7 @@ const DAY = 86_400_000;
 const [getAppStarts, setAppStarts] = json('{user}_app_start', {}, isMap);
 const [hasShownEditDialog, noteEditDialog] = marked('{user}_has_show_female_dialog_in_personal_page');
 
-/** So many starts of the app are counted on a day. */
+/** The most starts of the app that are counted on one day, once the server has told it. */
 let femalePopCountLimit: number | undefined;
 
 const isRegisteredOn = (time: number) =>

@@ -12,7 +12,7 @@ import { followLink } from '#/features/links/follow';
 import type { KeyTask } from '#/model/task';
 
 const BROWN = colors.bronze;
-/** Her task is to go live herself. */
+/** The type of a task to go live. Others are about the matchmaker's team. */
 const LIVE = 1;
 
 /** Reminds a matchmaker of what matters most now. */

@@ -105,7 +105,7 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
           <Reward reward={next} size={57} />
         </>
       )}
-      <Tap sinks guard role="button" onPress={() => leave(route, look, onSure)} style={s.button}>
+      <Tap sinks guard role="button" onPress={() => closeAndAct(route, look, onSure)} style={s.button}>
         <Img src="images/task_pop_btn_bg_img.png" width={245} height={42} style={s.below} />
         <Txt size={16} weight={600} color={colors.white}>
           {btnText || '知道了'}
@@ -123,8 +123,8 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
   );
 }
 
-/** What follows may open something of its own: it comes after the pop-up. */
-function leave(route: Route, { sureFunc }: TaskPopViewAdapter, track?: () => void) {
+/** Closes the pop-up first: what its button does may open a page or another dialog. */
+function closeAndAct(route: Route, { sureFunc }: TaskPopViewAdapter, track?: () => void) {
   if (!route.close()) return;
   track?.();
   void sureFunc();
@@ -139,7 +139,7 @@ const Reward = ({ reward: { iconLarge, label }, size }: { reward: TaskRewardMode
   </View>
 );
 
-/** Won just now, and of use in this room. */
+/** Offers to go on the mic of this room with the card that was just won. */
 function LinkCardPop({ look }: { look: TaskPopViewAdapter }) {
   const route = useRoute();
   return (
@@ -153,7 +153,7 @@ function LinkCardPop({ look }: { look: TaskPopViewAdapter }) {
         </Txt>
         <View style={s.choice}>
           <JhButton text="等下看看" onPressed={() => route.close()} kind="quiet" width={120} />
-          <Tap sinks guard role="button" aria-label="免费上麦" onPress={() => leave(route, look)} style={s.toMic}>
+          <Tap sinks guard role="button" aria-label="免费上麦" onPress={() => closeAndAct(route, look)} style={s.toMic}>
             <Svga src="images/btn_sm.svga" style={s.toMic} />
           </Tap>
         </View>

@@ -17,7 +17,7 @@ declare module '#/base/events' {
 type TaskPopViewType = 'one' | 'two' | 'three' | 'days' | 'linkCard';
 
 export interface TaskPopViewAdapter {
-  /** None for more rewards than have a place of their own. */
+  /** Undefined for none or more than three rewards. */
   viewType?: TaskPopViewType;
   title: string;
   desc: string;
@@ -33,7 +33,8 @@ export interface TaskPopViewAdapter {
   sureFunc: () => unknown;
 }
 
-const NUMBERS: readonly (Partial<TaskPopViewAdapter> | undefined)[] = [
+/** By the number of rewards. */
+const BY_COUNT: readonly (Partial<TaskPopViewAdapter> | undefined)[] = [
   undefined,
   { viewType: 'one', bgImage: 'sign_in_dialog_single_bg_new', height: 372 },
   { viewType: 'two', bgImage: 'task_gift_two_bg_image', height: 338.5 },
@@ -56,7 +57,7 @@ export function buildWidgetDesc(reward: SignTaskModel | TaskNotificationModel): 
       sureFunc: comeToMic,
     };
   return {
-    ...NUMBERS[topGiftList.length],
+    ...BY_COUNT[topGiftList.length],
     title: reward.titleStr,
     desc: reward.descStr,
     btnText: jumpText,

@@ -54,8 +54,9 @@ export class MomentPageState extends Controller {
   }
 
   readonly scrolled = (offset: number) => {
-    if (offset > CARD === this.isScrolled) return;
-    this.isScrolled = !this.isScrolled;
+    const isScrolled = offset > CARD;
+    if (isScrolled === this.isScrolled) return;
+    this.isScrolled = isScrolled;
     this.update();
   };
 

@@ -72,7 +72,7 @@ export default function PublishActionPage(props: PublishPageProps) {
         <Tap role="button" aria-label="照片" onPress={s.addPhotos} style={styles.tool}>
           <Icon name="image-bold" size={26} color={colors.ink} />
         </Tap>
-        <EmojiKey writing={s} onPress={s.changeKeys} />
+        <EmojiKey writing={s} onPress={s.switchKeyboard} />
       </View>
       {hasEmojis && <ImEmojiWrap writing={s} />}
       {isBusy && <DynamicEditLoading />}

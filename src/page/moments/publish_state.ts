@@ -60,11 +60,11 @@ export class PublishState extends Writing {
       this.update();
     });
     this.after(100, () => this.input.current?.focus());
-    const mayTell = this.props.opener === '/dynamics/edit' || (await LocationUtil.getUserLocationPermission());
-    if (mayTell) this.setLocation(Dadavav.instance.currentLogonUser?.location ?? '');
+    const showsPlace = this.props.opener === '/dynamics/edit' || (await LocationUtil.getUserLocationPermission());
+    if (showsPlace) this.setLocation(Dadavav.instance.currentLogonUser?.location ?? '');
   }
 
-  readonly changeKeys = () => {
+  readonly switchKeyboard = () => {
     if (this.panel !== 'emoji') maidianApi.upload('dynamicv2_fabuaddbiaoqing', 'click');
     this.toggleEmoji();
   };

@@ -16,7 +16,7 @@ interface AuthorRowProps extends Pick<AvatarTap, 'extraMap'> {
   moment: DynamicInfo;
   fromPage: string;
   /** The avatar doesn't show whether the author is live. */
-  isCalm?: boolean;
+  hidesLive?: boolean;
   /** After the name. */
   tag?: ReactNode;
   /** Below the name. */
@@ -26,7 +26,7 @@ interface AuthorRowProps extends Pick<AvatarTap, 'extraMap'> {
   onPress?: () => void;
 }
 
-export function AuthorRow({ moment, fromPage, extraMap, isCalm, tag, about, end, onPress }: AuthorRowProps) {
+export function AuthorRow({ moment, fromPage, extraMap, hidesLive, tag, about, end, onPress }: AuthorRowProps) {
   const user = moment.user ?? NOBODY;
   return (
     <Tap onPress={onPress} disabled={!onPress} style={s.row}>
@@ -36,8 +36,8 @@ export function AuthorRow({ moment, fromPage, extraMap, isCalm, tag, about, end,
         tagHeight={12}
         fromPage={fromPage}
         extraMap={extraMap}
-        {...CALM}
-        showOnliveStatus={!isCalm}
+        showOnliveText={false}
+        showOnliveStatus={!hidesLive}
       />
       <View style={s.lines}>
         <View style={s.line}>
@@ -53,7 +53,6 @@ export function AuthorRow({ moment, fromPage, extraMap, isCalm, tag, about, end,
   );
 }
 
-const CALM = { showOnliveText: false };
 const NOBODY = new UserInfo({});
 
 const OPEN_KINDS = ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL'];

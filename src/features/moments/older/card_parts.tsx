@@ -27,9 +27,9 @@ export function TopicLine({ moment, open = openTopic }: { moment: DynamicInfo; o
   );
 }
 
-const openTopic = (id: number) => topics.run(id);
+const openTopic = (id: number) => topicOpening.run(id);
 
-const topics = new Act(
+const topicOpening = new Act(
   async (id: number) => {
     const isHere = here();
     const topic = await ShowProgressHud.during(dynamicAction.doGetTopicInfo(id));

@@ -55,7 +55,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
         moment={moment}
         fromPage={fromPage}
         extraMap={{ ...momentInList(moment, position), tab_key: tabKey }}
-        isCalm={isOnProfile}
+        hidesLive={isOnProfile}
         tag={showRelation && <RelationTag moment={moment} />}
         about={
           <Txt size={12} color={colors.faint} lines={1}>
@@ -116,12 +116,13 @@ function Corner({ moment }: { moment: DynamicInfo }) {
   );
 }
 
-const STICKY: Partial<Record<ListPage, number>> = { dynamic_recommend: 2, dynamic_topic: 3 };
+/** The server's numbers for the lists in which moments can be pinned. */
+const PINNED_IN: Partial<Record<ListPage, number>> = { dynamic_recommend: 2, dynamic_topic: 3 };
 
 /** How long the moment stays pinned to the top of its list. */
 const OnTop = ({ moment, fromPage }: { moment: DynamicInfo; fromPage: ListPage }) => (
   <Txt size={10} color={colors.faint}>
-    {moment.stickTimeLeft(STICKY[fromPage] ?? 0)}
+    {moment.stickTimeLeft(PINNED_IN[fromPage] ?? 0)}
   </Txt>
 );
 

@@ -22,6 +22,7 @@ export class NobleOffer extends Controller {
   plans: readonly NoblePayment[] = [];
   /** The server hasn't told them. */
   isMissing = false;
+  /** The index of a plan. */
   chosen = 1;
   payType: AndroidPayType = 'weChat';
 

@@ -21,8 +21,8 @@ export class PublishFloat extends Controller {
   isMoving = false;
   isTipShown = false;
   #isTipDue = false;
-  #rest = () => {};
-  #end = () => {};
+  #cancelReturn = () => {};
+  #cancelTip = () => {};
 
   /** `remindsAlways`: the tip comes without being asked for. */
   constructor(readonly remindsAlways = false) {
@@ -30,15 +30,15 @@ export class PublishFloat extends Controller {
   }
 
   override onInit() {
-    if (this.remindsAlways) this.#end = this.after(TIP, () => this.#remind());
+    if (this.remindsAlways) this.#cancelTip = this.after(TIP, () => this.#remind());
     this.listen('show_publish_dynamic_tip', () => {
       this.#isTipDue = true;
     });
   }
 
   readonly scrolled = () => {
-    this.#rest();
-    this.#rest = this.after(REST, () => {
+    this.#cancelReturn();
+    this.#cancelReturn = this.after(REST, () => {
       if (this.#isTipDue) this.#remind();
       this.#move(false);
     });
@@ -61,11 +61,11 @@ export class PublishFloat extends Controller {
     this.#isTipDue = false;
     this.isTipShown = true;
     this.update();
-    this.#end = this.after(TIP, () => this.#hideTip());
+    this.#cancelTip = this.after(TIP, () => this.#hideTip());
   }
 
   #hideTip() {
-    this.#end();
+    this.#cancelTip();
     this.#isTipDue = false;
     this.isTipShown = false;
     this.update();
@@ -75,10 +75,10 @@ export class PublishFloat extends Controller {
 export function EditDynamicBtnWidget({ float }: { float: PublishFloat }) {
   useRedraw(float);
   const { isMoving, isTipShown } = float;
-  const way = useRef(new Animated.Value(0)).current;
-  useEffect(() => glide(way, { to: isMoving ? w(80) : 0, ms: 400 }), [way, isMoving]);
+  const aside = useRef(new Animated.Value(0)).current;
+  useEffect(() => glide(aside, { to: isMoving ? w(80) : 0, ms: 400 }), [aside, isMoving]);
   return (
-    <Animated.View style={[s.place, { transform: [{ translateX: way }] }]}>
+    <Animated.View style={[s.place, { transform: [{ translateX: aside }] }]}>
       {isTipShown && (
         <View style={s.tip}>
           <Txt size={12} color={colors.white}>
