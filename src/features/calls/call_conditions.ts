@@ -48,8 +48,8 @@ export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, ho
   }
   if (!isReceiver && !isHere()) return false;
   if (reason !== 0) trackCallBlocked(reason, isReceiver);
-  if (reason === 0 || (isReceiver && reason in missing)) return ensurePermissions(isReceiver);
-  const limit = missing[reason];
+  if (reason === 0 || (isReceiver && reason in missingFollows)) return ensurePermissions(isReceiver);
+  const limit = missingFollows[reason];
   if (limit) void offerToFollow(user, limit);
   else void objections[reason]?.(user, how);
   return false;
@@ -66,7 +66,12 @@ async function ensurePermissions(isReceiver: 0 | 1): Promise<boolean> {
 }
 
 /** By the server's reason: who must follow whom first. It only stops the caller. */
-const missing: Record<number, CallVideoLimitType> = { 9: 'FOCUS', 10: 'INVITE', 11: 'FOCUS', 12: 'FOCUSANDINVITF' };
+const missingFollows: Record<number, CallVideoLimitType> = {
+  9: 'FOCUS',
+  10: 'INVITE',
+  11: 'FOCUS',
+  12: 'FOCUSANDINVITF',
+};
 
 const objections: Record<number, (user: UserInfo, how: CallConditions) => unknown> = {
   1: async () => {
@@ -123,14 +128,16 @@ async function offerToFollow(user: UserInfo, limit: CallVideoLimitType) {
   if (limit === 'FOCUSANDINVITF') await invite(user, true);
 }
 
-/** Sends the invitation to follow back, a few times a day at most. `isBeside`: without toasts, after following the other. */
-async function invite(user: UserInfo, isBeside = false) {
+/** Invites the other to follow back, a few times a day at most. `isQuiet`: a toast only tells that it failed. */
+async function invite(user: UserInfo, isQuiet = false) {
   const times = getImCompanyCallSendFollowAttentionTimes(user.id);
-  if (times >= DorvZTConfigManager.instance.imInviteTimes)
-    return isBeside || showToastWidget(`今天已经发过${times}次邀请了`);
+  if (times >= DorvZTConfigManager.instance.imInviteTimes) {
+    if (!isQuiet) showToastWidget(`今天已经发过${times}次邀请了`);
+    return;
+  }
   maidianApi.upload('invitefollow_button_click', 'visit');
-  if (!isBeside) trackCompanyCallFollowAndInvite(3, Dadavav.instance.currentLogonUser?.id ?? 0);
+  if (!isQuiet) trackCompanyCallFollowAndInvite(3, Dadavav.instance.currentLogonUser?.id ?? 0);
   if (!(await sendInviteGuide(user))) return showToastWidget('邀请没有发出，请稍后重试');
   setImCompanyCallSendFollowAttentionTimes(user.id, times + 1);
-  if (!isBeside) showToastWidget('已发出邀请');
+  if (!isQuiet) showToastWidget('已发出邀请');
 }

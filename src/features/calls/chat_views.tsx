@@ -11,7 +11,7 @@ import { ComposerKey } from '#/features/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/features/chat/messages';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
-import type { Of } from '#/features/chat/rows';
+import type { RowProps } from '#/features/chat/rows';
 import type { UserInfo } from '#/model/user';
 import { newConstructTime } from '#/utils/time_util';
 import { CallSource, calling, videoCall } from './video_call';
@@ -47,7 +47,7 @@ const endings: Record<number, readonly [mine: string, theirs: string]> = {
 };
 
 /** A past call. A tap calls again. */
-export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
+export function CallRecord({ row, chat, isMine }: RowProps<ImMessageCompanyRoomVideoCallRecord>) {
   const { status, duration } = row;
   const color = isMine ? colors.white : colors.ink;
   const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话';

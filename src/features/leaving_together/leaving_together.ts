@@ -59,6 +59,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   /** Whether the user can pay for going. If not, a dialog has said so. */
   protected abstract canPay(request: R): Promise<boolean>;
+  /** Sends the user's answer to the others. */
   protected abstract say(answer: Answer, request: R): Promise<unknown>;
   /** All have agreed. */
   protected abstract go(request: R): unknown;
@@ -68,9 +69,9 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // Asking.
 
-  /** Whether the request has been sent to the others. */
-  protected async isHeard(request: Promise<unknown>): Promise<boolean> {
-    const isSent = !!(await request);
+  /** Whether the request has reached the others. If not, a toast says so. */
+  protected async wasSent(sending: Promise<unknown>): Promise<boolean> {
+    const isSent = !!(await sending);
     if (!isSent && !this.closed) showToastWidget('邀请没有发出，请稍后重试');
     return isSent && !this.closed;
   }

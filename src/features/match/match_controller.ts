@@ -186,8 +186,8 @@ export const isAnonymous = (uid: number | undefined) =>
   MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
 
 /**
- * `isAnonymous` for a view, which is redrawn when that changes. `isAmongStrangers`: in the chat of a match, which hides
- * both also after the match has ended.
+ * `isAnonymous` for a view, which is redrawn when that changes. `isAmongStrangers`: in the chat of a match, where
+ * both stay hidden after the match has ended.
  */
 export function useAnonymous(uid: number | undefined, isAmongStrangers = false): boolean {
   const matches = useController(MatchController);

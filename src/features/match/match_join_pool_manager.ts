@@ -51,11 +51,11 @@ class Pool {
   async startJoinPoolTimer() {
     const user = Dadavav.instance.currentLogonUser;
     if (!isOn() || !user) return;
-    const isMatchedToday = getUserIsMacthSuccessByTheDay();
-    if (user.defaultPortrait !== 1) {
-      if (!isMatchedToday) await this.#joinAndMatch();
-    } else if (isNew() && !isMatchedToday && getNewUserMatchCount() < MOST_MATCHES) await this.#joinAndMatch();
-    else setTimeout(() => this.#promptForPortrait(), DorvZTConfigManager.instance.autoJoinPoolTime * 1000);
+    const isFaceless = user.defaultPortrait === 1;
+    const mayMatch = !isFaceless || (isNew() && getNewUserMatchCount() < MOST_MATCHES);
+    if (mayMatch && !getUserIsMacthSuccessByTheDay()) await this.#joinAndMatch();
+    else if (isFaceless)
+      setTimeout(() => this.#promptForPortrait(), DorvZTConfigManager.instance.autoJoinPoolTime * 1000);
   }
 
   async #joinAndMatch() {

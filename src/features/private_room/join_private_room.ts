@@ -19,7 +19,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
-  /** A record with its host isn't loaded again. */
+  /** Its details are loaded first if it doesn't name its host. */
   room: RoomInfo;
   jumpSource: string;
   /** When the user asked or was invited, in milliseconds. */

@@ -65,6 +65,7 @@ async function join(entry: Entry, isMan: boolean): Promise<boolean> {
   return joinPrivateRoom({ room, jumpSource, requestTime, sourceParam, actionToken });
 }
 
+/** A woman pays nothing, and is only asked whether she wants to be on the mic. */
 async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolean> {
   if (!(await isWilling(room)) || !(await ensurePermissions())) return false;
   void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
@@ -74,7 +75,7 @@ async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolea
 const ensurePermissions = async () =>
   (await permissionUtil.checkPublishPermission()) || refuse('未开启相机和麦克风权限，无法申请专属私密约会');
 
-/** Once the host agrees, the camera opens, and the user may only have tapped on a portrait. */
+/** Asked first, as the camera opens once the host agrees, and the user may only have tapped on a portrait. */
 async function isWilling({ kind }: RoomInfo): Promise<boolean> {
   const title = `这是${kind.title}，要申请上麦吗？`;
   const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;
@@ -86,6 +87,7 @@ async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolea
   return openPrivateRoom(room, 'audience', jumpSource);
 }
 
+/** A man is shown the price before he asks for the mic. */
 async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boolean> {
   const config = DorvZTConfigManager.instance;
   const asked = Promise.all([

@@ -24,12 +24,12 @@ interface TopButtonsProps {
 /** The buttons of the open list. One set fades out as the other comes in. */
 export const TopButtons = ({ tab, isVisible }: TopButtonsProps) => (
   <View style={s.place}>
-    <Turn isOn={tab === 'nearby'}>
+    <Fading isOn={tab === 'nearby'}>
       <NearbyTopBtnWidget showSelectEntry={isVisible} />
-    </Turn>
-    <Turn isOn={tab === 'dynamic'}>
+    </Fading>
+    <Fading isOn={tab === 'dynamic'}>
       <DynamicTopBtnWidget showPublishEntry={isVisible} />
-    </Turn>
+    </Fading>
   </View>
 );
 
@@ -63,7 +63,7 @@ const DynamicTopBtnWidget = ({ showPublishEntry }: { showPublishEntry: boolean }
 );
 
 /** Fades in once the other set has gone. Its content is mounted when it is first shown. */
-function Turn({ isOn, children }: { isOn: boolean; children: ReactNode }) {
+function Fading({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   const wasOn = useRef(isOn);
   wasOn.current ||= isOn;
   const way = useRef(new Animated.Value(isOn ? 1 : 0)).current;

@@ -33,8 +33,9 @@ export class HostPresence extends Controller implements OnLiveUserChangedListene
     this.#check(true);
   }
 
-  #check(isLong: boolean) {
-    if (!this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser) this.#checker?.startCheck(isLong);
+  /** `waitsLong`: asks after the longer of the two configured times. */
+  #check(waitsLong: boolean) {
+    if (!this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser) this.#checker?.startCheck(waitsLong);
   }
 
   onUserJoinLive({ pos }: LiveRoomOnLiveUser) {

@@ -60,7 +60,7 @@ test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
   vi.spyOn(room.messageAgent, 'enteredAt', 'get').mockReturnValue(Date.now() - (age ?? 100) * 1000);
-  room.recovery.isAway = away;
+  room.recovery.isDisconnected = away;
   room.own(new MicRequests({ room, props: { convertPrivate: age !== undefined } } as unknown as PrivateRoomState));
   emiter.emit('request_to_join_private_room', {
     ctrlType: Kind.requestJoinPrivateRoom,

@@ -95,7 +95,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   async #ask(pair: Pair, startType: 0 | 1) {
     const user = Dadavav.instance.currentLogonUser;
     if (!user || !(await canPay(pair)) || this.closed) return;
-    if (!(await this.isHeard(this.sendRequest(pair)))) return;
+    if (!(await this.wasSent(this.sendRequest(pair)))) return;
     const about = { ...this.about(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
     trackSwitchCompanyRoom(about);
     this.open(user, pair);
@@ -219,7 +219,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (!(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages();
   }
 
-  /** Without a host there is no live room. The page stays until that of the new room takes its place. */
+  /** Leaves the live room, which ends if the user is its host. Its page stays until the new room's page replaces it. */
   async #leave(partner: number) {
     const { mic, role } = this.room;
     if (role === 'guest') await mic.handleGuestOffLive({ skipGuestOffLivePostProcess: true });

@@ -20,7 +20,7 @@ test('offers what the two can still become, also when the first answer was lost'
   emiter.emit('user.followed', 8);
   expect(offers()).toEqual([false, true]);
 
-  ask.mockResolvedValue({ ...relationOf(0), flag1: true, isFollowing: true });
+  ask.mockResolvedValue({ ...relationOf(0), isCloseFriend: true, isFollowing: true });
   emiter.emit('refresh_my_friends_list', 8); // the other one has given what it takes
   await vi.advanceTimersByTimeAsync(0);
   expect(offers()).toEqual([false, false]);

@@ -40,7 +40,7 @@ export class PeerRelation extends Controller {
     if (!this.#id) return;
     const ask = () =>
       learn(this, friendAction.doGetRelationLevel(this.#id), (relation) => {
-        if (relation) Object.assign(this, { isFollowed: relation.isFollowing, isCloseFriend: relation.flag1 });
+        if (relation) Object.assign(this, { isFollowed: relation.isFollowing, isCloseFriend: relation.isCloseFriend });
       });
     await untilTold(this, ask);
     this.update();

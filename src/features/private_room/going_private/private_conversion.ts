@@ -89,7 +89,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (!(await this.reserve()) || this.closed) return;
     const isAlone = this.room.isOwner && this.isHostAlone;
     const extra: Json = targetUser ? { target_user: publicRecord(targetUser) } : {};
-    if (!isAlone && !(await this.isHeard(this.room.sending.tellAll(this.kinds.ask, extra)))) return this.release();
+    if (!isAlone && !(await this.wasSent(this.room.sending.tellAll(this.kinds.ask, extra)))) return this.release();
     this.#askedAt = Date.now();
     this.trackRequest();
     if (isAlone) await this.#convert();
