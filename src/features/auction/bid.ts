@@ -4,7 +4,7 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
-import { tellOfGift, whatOf } from '#/features/gifts/give_in_room';
+import { paymentName, tellOfGift } from '#/features/gifts/give_in_room';
 import { hasReachedAll, payInRoom, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
@@ -55,7 +55,7 @@ function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: 
   return payInRoom({
     room,
     to: [to],
-    what: `${whatOf(giftModel, [to])}, ${giftNum} times`,
+    what: `${paymentName(giftModel, [to])}, ${giftNum} times`,
     price: giftModel.price * giftNum,
     held: isHeld ? giftModel : undefined,
     origin: [1, isHeld ? 1 : 0],

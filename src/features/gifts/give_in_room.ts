@@ -17,33 +17,6 @@ import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Equal gifts in quick succession, which the room sees as one gift with a growing number. */
-export class GiftSeries {
-  readonly tag = randomHex(16);
-  count = 0;
-}
-
-interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
-  /** The tab of the gift panel. */
-  tab?: Tab;
-  /** The series that the gift belongs to. */
-  series?: GiftSeries;
-  /** Tells the user about a failure, in place of the usual toast. */
-  explain?: (answer: ApiResponse) => unknown;
-  /** Tells the receiver, in place of the room. */
-  tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
-}
-
-/** 'unpaid': too few diamonds, or an unknown balance. 'slowed': the server asks for a pause. 'unknown': no answer. */
-type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
-
-/** One request at a time for the same gift to the same people: a second tap on a slow network would pay twice. */
-export const singly = new Act(payInRoom, { to: ({ what }) => what });
-
-/** Names a payment, as for `spend`. A gift for another song is another payment. */
-export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
-  `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}${song ? ` for ${JSON.stringify(paidFor(song))}` : ''}`;
-
 /**
  * Gives a gift to people in a room and shows it to the room, or tells the user why it failed. Undefined while the same gift
  * is under way already.
@@ -58,7 +31,7 @@ export async function giveInRoom(
   const present = presentOf(room, to, gift, way);
   // The next gift of a series doesn't wait for the answer to the one before.
   const isNext = isForSeries(gift, way) && (way.isQuick || !!way.series?.count);
-  const answer = await (isNext ? payInRoom(present) : singly.run(present));
+  const answer = await (isNext ? payInRoom(present) : giving.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
@@ -67,21 +40,60 @@ export async function giveInRoom(
     else tellWhyNot(answer, { isHere, isQuick: way.isQuick, sell });
     return outcomeOf(answer);
   }
-  const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
-  if (drawn && !drawn.size) showToastWidget(GIVEN_BEFORE);
-  const common = to.length === 1 && !drawn ? way.series : undefined;
-  const tellRoom = (user: UserInfo, got: GiftModel) => {
+  if (way.tellAlone) {
+    for (const user of reached) way.tellAlone(user, gift);
+    return 'given';
+  }
+  if (isDraw(gift, way)) showDrawn(room, reached, answer);
+  else showGiven(room, reached, gift, to.length === 1 ? way.series : undefined);
+  for (const user of reached) void room.profiles.updateRelationshipWithTargetUser(user.id);
+  return 'given';
+}
+
+/** How a gift is given. Without any of these: from the first tab of the gift panel, and shown to the room. */
+interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
+  /** The tab of the gift panel. */
+  tab?: Tab;
+  /** The series that the gift belongs to. Only gifts to a single user have one. */
+  series?: GiftSeries;
+  /** Tells the user about a failure, in place of the usual toast. */
+  explain?: (answer: ApiResponse) => unknown;
+  /** Tells the receiver, in place of the room. */
+  tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
+}
+
+/** 'unpaid': too few diamonds, or an unknown balance. 'slowed': the server asks for a pause. 'unknown': no answer. */
+type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
+
+/** Equal gifts in quick succession, which the room sees as one gift with a growing number. */
+export class GiftSeries {
+  readonly tag = randomHex(16);
+  count = 0;
+}
+
+/** One request at a time for the same gift to the same people: a second tap on a slow network would pay twice. */
+export const giving = new Act(payInRoom, { to: ({ what }) => what });
+
+/** Names a payment, as for `spend`. A gift for another song is another payment. */
+export const paymentName = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
+  `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}${song ? ` for ${JSON.stringify(paidFor(song))}` : ''}`;
+
+function showGiven(room: RoomController, reached: readonly UserInfo[], gift: GiftModel, common?: GiftSeries) {
+  for (const user of reached) {
     const series = common ?? new GiftSeries();
     // Other apps show a lucky gift as a prize that was drawn: out of the backpack it is none.
-    const told = got.copy({ giftTag: series.tag, luckyGift: drawn ? 1 : 0 });
-    tellOfGift(room, user, told, ++series.count, { isFindGift: !!drawn });
-  };
-  for (const user of reached) {
-    const got = drawn ? drawn.get(user.id) : gift;
-    if (got) (way.tellAlone ?? tellRoom)(user, got);
-    if (!way.tellAlone) void room.profiles.updateRelationshipWithTargetUser(user.id);
+    tellOfGift(room, user, gift.copy({ giftTag: series.tag, luckyGift: 0 }), ++series.count);
   }
-  return 'given';
+}
+
+/** Shows what the server has drawn for each receiver. The answer names nothing if the draw was paid for before. */
+function showDrawn(room: RoomController, reached: readonly UserInfo[], { data }: ApiResponse) {
+  const gifts = readEach(isMap(data) ? data.treasure : data, GiftModel);
+  if (!gifts.length) showToastWidget(GIVEN_BEFORE);
+  for (const user of reached) {
+    const drawn = gifts.findLast(({ uid }) => uid === user.id);
+    if (drawn) tellOfGift(room, user, drawn.copy({ giftTag: randomHex(16), luckyGift: 1 }), 1, { isFindGift: true });
+  }
 }
 
 const ORIGINS: Record<Tab, GiftOrigin> = {
@@ -106,7 +118,7 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
     room,
     to: [...to],
     song,
-    what: whatOf(gift, to, song),
+    what: paymentName(gift, to, song),
     price: gift.price,
     held: tab === Tab.bag ? gift : undefined,
   };
@@ -122,12 +134,6 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
       ? giftAction.sendGift(user, gift, roomInfo)
       : giftAction.sendGiftToUsersInRoom(common.to, gift, origin, roomInfo, notes);
   return { ...common, origin, sent: { giftModel: gift }, send };
-}
-
-/** What the server has drawn, by the receiver's id. */
-function drawnBy({ data }: ApiResponse): Map<number | undefined, GiftModel> {
-  const gifts = readEach(isMap(data) ? data.treasure : data, GiftModel);
-  return new Map(gifts.map((gift) => [gift.uid, gift]));
 }
 
 const SLOWED = 801;

@@ -27,14 +27,14 @@ export interface GiftBagLook {
   showEnterAnimation?: boolean;
   /** It shrinks into the lower edge, where its button is. */
   showCloseAnimation?: boolean;
-  /** In the test: inside of a room its first gift stands in a line, elsewhere it is the largest thing. */
+  /** For the test group: in a room the first gift is a line, elsewhere it is the largest thing. */
   showType: 'liveRoomIn' | 'liveRoomOut';
 }
 
 interface PopProps {
   bag: NewUserGiftBagItem;
   look: GiftBagLook;
-  /** The test shows the first gift, and only its cross closes it. */
+  /** The user is in the test group, whose bag also shows its first gift. Only the cross closes it. */
   isTest: boolean;
 }
 
@@ -51,7 +51,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
     close();
     return true;
   });
-  const [gift] = isTest ? present(bag.giftContents) : [];
+  const [gift] = isTest ? withoutGaps(bag.giftContents) : [];
   const isInRoom = look.showType === 'liveRoomIn';
   const height = isTest ? (isInRoom ? 509 : 539) : 426;
   const content = (
@@ -66,7 +66,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
         </View>
         {gift && !isInRoom && <LargeGift gift={gift} />}
         <View style={s.rewards}>
-          {present(bag.bagContents)
+          {withoutGaps(bag.bagContents)
             .slice(0, 4)
             .map((item, i) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
@@ -93,7 +93,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
 }
 
 /** The server may leave places of its lists empty. */
-const present = <T,>(list: readonly (T | undefined)[] = []) => list.flatMap((one) => one ?? []);
+const withoutGaps = <T,>(list: readonly (T | undefined)[] = []) => list.flatMap((one) => one ?? []);
 
 function useClosing(route: Route, { showCloseAnimation }: GiftBagLook) {
   const leaving = useRef(new Animated.Value(0)).current;

@@ -21,7 +21,7 @@ interface Offer {
   look: GiftBagLook;
 }
 
-/** Where the bag is offered. In the test its look depends on whether that is in a room. */
+/** Where the bag is offered. `showType`: see `GiftBagLook`. */
 const offers = {
   inLiveRoom: {
     isDue: today.checkInLiveRoom,

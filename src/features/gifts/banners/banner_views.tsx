@@ -107,7 +107,7 @@ function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
 
 const BOUNCE = [1, 1.4, 1, 1.2, 1, 1.1, 1];
 
-/** Once, when it comes. */
+/** Bounces once, when the gift appears. */
 function Bouncing({ when, children }: { when: boolean; children: ReactNode }) {
   const scale = useSteps(BOUNCE, 250, when, 0);
   return <Animated.View style={{ transform: [{ scale }] }}>{children}</Animated.View>;

@@ -67,7 +67,7 @@ export class RoomEffects extends RoomFeature {
     this.onGiftSent(GiftAnimateData.fromGift(event, Number(extra.gift_count) || 1));
   }
 
-  /** A gift of any user, also of the logged-in one. Combos come back once, with their last gift. */
+  /** A gift of any user, also of the logged-in one. A combo is a banner first: its row is added when that has gone. */
   onGiftSent(gift: GiftAnimateData) {
     if (gift.giftModel.giftContinue === 1) return this.room.banners.combos.add(gift);
     this.showGiftAnimation(gift);
@@ -77,19 +77,17 @@ export class RoomEffects extends RoomFeature {
     this.onScrawlGiftSend({ ...readScrawl(extra), fromUser, targetUser: await userOf(extra.targetUser) });
   }
 
+  /** A gift drawn by hand. */
   onScrawlGiftSend(scrawl: Scrawl) {
-    this.showGiftAnimation(undefined, { scrawl });
-  }
-
-  /** Combo gifts have no effect, and lucky draws a line of their own. */
-  showGiftAnimation(gift: GiftAnimateData | undefined, { scrawl }: { scrawl?: Scrawl } = {}) {
-    const { messageAgent } = this.room;
-    if (gift && gift.giftModel.giftContinue !== 1) this.#enqueue(gift);
-    if (gift && !gift.isFindGift) messageAgent.compositeGiftMessage(gift);
-    if (!scrawl) return;
     this.giftDispatcher.enqueue({ type: EffectType.drawn, scrawl });
     const { fromUser, targetUser, price } = scrawl;
-    if (fromUser && targetUser) messageAgent.compositeScrawlGiftMessage(fromUser, targetUser, price);
+    if (fromUser && targetUser) this.room.messageAgent.compositeScrawlGiftMessage(fromUser, targetUser, price);
+  }
+
+  /** Combo gifts have no effect. What was won in a lucky draw has a row of another kind. */
+  showGiftAnimation(gift: GiftAnimateData) {
+    if (gift.giftModel.giftContinue !== 1) this.#enqueue(gift);
+    if (!gift.isFindGift) this.room.messageAgent.compositeGiftMessage(gift);
   }
 
   #enqueue(giftAnimateData: GiftAnimateData) {

@@ -32,7 +32,7 @@ class Stock extends record({ giftNum: int(0), canSend: int(0) }) {}
 const SAID: readonly ImMessageRow['type'][] = ['text', 'voice', 'image'];
 const [TIP_COMES, TIP_STAYS] = [1000, 10_000];
 
-/** New male users have a few free gifts, one for each woman. She claims hers by an answer. */
+/** New male users have a few free gifts, at most one for each woman, who gets it by answering. */
 export class ChatFreeGift extends ChatFeature {
   /** How many the user has left. */
   count = 0;

@@ -97,7 +97,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
   );
 }
 
-/** What it is called here stays here. */
+/** The gift without the title and text that only this sheet shows. */
 function giftFrom({ id, giftName, price, icon, ...effect }: LiveRoomConfigGiftModel) {
   const { bundle, bundleName, bundleSize, bundleMd5, giftAnimation } = effect;
   return new GiftModel({ id, name: giftName, price, icon, bundle, bundleName, bundleSize, bundleMd5, giftAnimation });

@@ -14,7 +14,7 @@ export class Backpack {
   /** Stays 'loaded' if a later request fails. */
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
   /** It has to be loaded again before the next gift. */
-  #isUnclear = true;
+  #isOutdated = true;
   /** Requests without an answer: how many of the gift are left if the server has done it. */
   readonly #doubts = new Map<string, { gift: GiftModel; left: number }>();
 
@@ -29,23 +29,23 @@ export class Backpack {
       if (!gifts) return;
       this.gifts = gifts;
       this.phase = 'loaded';
-      this.#isUnclear = false;
+      this.#isOutdated = false;
     });
     if (this.phase !== 'loaded') this.phase = 'failed';
     this.onChange();
     return !!gifts;
   }
 
-  /** Has it loaded again before the next gift. */
+  /** The backpack is loaded again before the next gift. */
   #expire() {
     change(this, () => {
-      this.#isUnclear = true;
+      this.#isOutdated = true;
     });
   }
 
   /** Loads it if necessary. False if that fails. */
-  async isKnown(): Promise<boolean> {
-    return !this.#isUnclear || this.load();
+  async ensureLoaded(): Promise<boolean> {
+    return !this.#isOutdated || this.load();
   }
 
   heldOf(gift: GiftModel): number {
@@ -53,8 +53,8 @@ export class Backpack {
   }
 
   /**
-   * Gives `count` of a gift with the request `send`. If the answer is lost, the backpack tells whether they have left it,
-   * at once or before the next try. `what`: the same text for the same thing, as for `spend`.
+   * Gives `count` of a gift with the request `send`. If the answer is lost, the backpack is loaded again to see whether the
+   * gifts have left it, at once or before the next try. `what`: the same text for the same thing, as for `spend`.
    */
   async give(
     what: string,
@@ -64,7 +64,7 @@ export class Backpack {
     isWhole: (answer: ApiResponse) => boolean = () => true,
   ): Promise<ApiResponse> {
     if (this.#doubts.has(what)) this.#expire();
-    if (!(await this.isKnown())) return notKnown;
+    if (!(await this.ensureLoaded())) return notKnown;
     if (this.#settle(what)) return paidBefore;
     this.#doubts.delete(what);
 
@@ -75,7 +75,7 @@ export class Backpack {
     }
     if (answer.isUnknown) this.#doubts.set(what, { gift, left: this.heldOf(gift) - count });
     this.#expire();
-    const reading = this.isKnown();
+    const reading = this.ensureLoaded();
     if (!answer.isUnknown) return answer;
     return (await reading) && this.#settle(what) ? paidBefore : notKnown;
   }

@@ -38,7 +38,7 @@ export class GiftReceivers extends Controller {
       if (first) this.sendToUsers = [first.user];
       return;
     }
-    this.candidates = leadersFirst(room, onMic);
+    this.candidates = inAuctionOrder(room, onMic);
     if (!first || isSelf || !room.kind.giftsAreForHost) return; // hosts choose: a tap would pay for a gift to themselves
     this.sendToUsers = [first.user];
     if (!onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...this.candidates];
@@ -127,8 +127,8 @@ function hostOf(room: RoomController): Candidate | undefined {
   return candidate(room, isElsewhere ? room.auction?.guestController.host : (room.roomInfo.creator ?? onMic));
 }
 
-/** In an auction, its host and its auctioneer come after the first seat. */
-function leadersFirst({ auction }: RoomController, onMic: readonly Candidate[]): readonly Candidate[] {
+/** In an auction: the user on the first seat, then its host and its auctioneer, then the others. */
+function inAuctionOrder({ auction }: RoomController, onMic: readonly Candidate[]): readonly Candidate[] {
   if (!auction) return onMic;
   const leaders = [auction.guestController.host, auction.infoController.auctioneer];
   const theirs = leaders.map((leader) => onMic.find(({ user }) => user.id === leader?.id));

@@ -54,18 +54,18 @@ export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
 /** Scrolls a line that is too long to its end, again and again. */
 function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0));
-  const [room, setRoom] = useState(0);
-  const [length, setLength] = useState(0);
+  const [windowWidth, setWindowWidth] = useState(0);
+  const [lineWidth, setLineWidth] = useState(0);
   const shown = useShown();
-  const way = Math.max(0, length - room);
+  const hidden = Math.max(0, lineWidth - windowWidth);
 
   useEffect(() => {
-    if (!way || !room || !shown) return;
+    if (!hidden || !windowWidth || !shown) return;
     const run = Animated.loop(
       Animated.sequence([
         Animated.delay(700),
         Animated.timing(offset, {
-          toValue: -way,
+          toValue: -hidden,
           duration: seconds * 1000,
           easing: Easing.linear,
           useNativeDriver: nativeDriver,
@@ -78,12 +78,12 @@ function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; 
       run.stop();
       offset.setValue(0);
     };
-  }, [offset, way, room, shown, seconds]);
+  }, [offset, hidden, windowWidth, shown, seconds]);
 
   return (
-    <View style={s.window} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
+    <View style={s.window} onLayout={({ nativeEvent }) => setWindowWidth(nativeEvent.layout.width)}>
       <Animated.View
-        onLayout={({ nativeEvent }) => setLength(nativeEvent.layout.width)}
+        onLayout={({ nativeEvent }) => setLineWidth(nativeEvent.layout.width)}
         style={[s.line, { transform: [{ translateX: offset }] }]}
       >
         {children}
@@ -121,7 +121,7 @@ const s = sheet({
   strip: { height: 30, paddingTop: 5, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   title: { maxWidth: 110, marginRight: 10 },
   tip: { flex: 1, textAlign: 'center' },
-  window: { flex: 1, flexDirection: 'row', overflow: 'hidden' }, // in a row a line grows as long as it likes
+  window: { flex: 1, flexDirection: 'row', overflow: 'hidden' }, // in a row the line can be wider than its window
   line: { paddingRight: 20 },
   introduction: { position: 'absolute', right: 10, bottom: '100%', marginBottom: 5 },
 });

@@ -45,7 +45,7 @@ export function GiftPanel({ room }: RoomViewProps) {
   );
 }
 
-/** Stands in its place from its first frame on, where fingers look for it, and sinks a little before it goes. */
+/** Fades in at its final place, so that it can be tapped at once, and sinks a little while it closes. */
 function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   const [depth] = useState(() => new Animated.Value(1));
   const [isThere, setThere] = useState(when);

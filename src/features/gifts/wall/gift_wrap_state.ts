@@ -44,7 +44,7 @@ export class GiftWrapState extends GiftPanelState {
 
   override onInit() {
     this.#show(this.tab);
-    this.#toldOfTab();
+    this.#trackTab();
     this.listen('selectTreasureBox', () => {
       const box = this.wall.giftList.find(({ luckyGift }) => luckyGift === 1);
       if (!box) return;
@@ -65,7 +65,7 @@ export class GiftWrapState extends GiftPanelState {
 
   override selectTab(tab: Tab) {
     this.#show(tab);
-    this.#toldOfTab();
+    this.#trackTab();
     super.selectTab(tab);
   }
 
@@ -87,7 +87,7 @@ export class GiftWrapState extends GiftPanelState {
     }
   }
 
-  #toldOfTab() {
+  #trackTab() {
     maidianApi.upload('gift_wall_show', 'visit', { type: NAMES[this.tab], room_type: this.room.roomInfo.roomType });
   }
 }

@@ -32,13 +32,25 @@ export function ReceiversHeader({ panel }: { panel: GiftWrapState }) {
       <Txt size={12} color={night.soft}>
         送给
       </Txt>
-      {target ? <One receivers={receivers} target={target} panel={panel} /> : <Row receivers={receivers} />}
+      {target ? (
+        <SingleReceiver receivers={receivers} target={target} panel={panel} />
+      ) : (
+        <ReceiverRow receivers={receivers} />
+      )}
       {!target && panel.tab !== Tab.scrawl && <NobleEntry />}
     </View>
   );
 }
 
-function One({ receivers, target, panel }: { receivers: GiftReceivers; target: Candidate; panel: GiftWrapState }) {
+function SingleReceiver({
+  receivers,
+  target,
+  panel,
+}: {
+  receivers: GiftReceivers;
+  target: Candidate;
+  panel: GiftWrapState;
+}) {
   const { user } = target;
   const { room, payload } = panel;
   return (
@@ -93,7 +105,7 @@ function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
   );
 }
 
-const Row = ({ receivers }: { receivers: GiftReceivers }) => (
+const ReceiverRow = ({ receivers }: { receivers: GiftReceivers }) => (
   <Strip style={s.gap} contentContainerStyle={s.row}>
     {receivers.candidates.map((candidate) => {
       const { user } = candidate;

@@ -8,7 +8,7 @@ import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveDrawing } from '../give_drawing';
-import { GiftSeries, giveInRoom, isDraw, isForSeries, singly, whatOf } from '../give_in_room';
+import { GiftSeries, giveInRoom, giving, isDraw, isForSeries, paymentName } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { missingMembership } from './membership';
 
@@ -25,7 +25,7 @@ export class GiftSending extends Controller {
   isHeld = false;
   /** The series of the last gift. Late answers about earlier ones don't bring the button back. */
   #series?: GiftSeries;
-  #stopCounting = () => {};
+  #cancelEnd = () => {};
   #stopPace = () => {};
 
   constructor(readonly panel: GiftWrapState) {
@@ -39,7 +39,7 @@ export class GiftSending extends Controller {
   /** Gives the chosen gift to all who are marked. Ignored while the same gift to them waits for its answer. */
   async sendSelected() {
     const { gift, tab, sendToUsers, payload } = this.panel;
-    if (!gift || singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
+    if (!gift || giving.isUnderWay(paymentName(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
     this.#series = new GiftSeries();
     await this.#send(gift, this.#series, tab);
@@ -63,7 +63,7 @@ export class GiftSending extends Controller {
     const { combo } = this;
     if (!combo) return;
     tick();
-    this.#count();
+    this.#endAfterPause();
     await this.#send(combo.gift, combo.series, combo.tab);
   }
 
@@ -77,12 +77,12 @@ export class GiftSending extends Controller {
     if (!this.isHeld) return;
     this.isHeld = false;
     this.#stopPace();
-    this.#count();
+    this.#endAfterPause();
   }
 
   /** The next gift begins a new series. */
   endCombo() {
-    this.#stopCounting();
+    this.#cancelEnd();
     this.#stopPace();
     this.isHeld = false;
     this.#series = undefined;
@@ -91,9 +91,9 @@ export class GiftSending extends Controller {
   }
 
   /** Ends the series after a pause, unless the button is held. */
-  #count() {
-    this.#stopCounting();
-    if (!this.isHeld) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
+  #endAfterPause() {
+    this.#cancelEnd();
+    if (!this.isHeld) this.#cancelEnd = this.after(PAUSE, () => this.endCombo());
     this.update();
   }
 
@@ -107,7 +107,7 @@ export class GiftSending extends Controller {
     if (outcome !== 'given' || (tab === Tab.bag && !wall.pack.heldOf(gift))) return this.endCombo();
     if (!isForSeries(gift, { tab }) || to.length > 1) return;
     this.combo = { gift, series, tab };
-    this.#count();
+    this.#endAfterPause();
   }
 
   /** Tells the user why the gift can't be given. Undefined if it can. */

@@ -69,7 +69,7 @@ test('who is silenced is named without his credentials', async () => {
 
 test('a drawing names each gift once, and its sender without his credentials', async () => {
   const room = await enteredRoom({ owner: 1 });
-  const shown = vi.spyOn(room.effects, 'showGiftAnimation').mockReturnValue();
+  const shown = vi.spyOn(room.effects, 'onScrawlGiftSend').mockReturnValue();
   const [rose, heart] = [
     { giftId: 4, giftIcon: 'rose.png', price: 10 },
     { giftId: 1, giftIcon: 'heart.png', price: 1 },
@@ -89,7 +89,7 @@ test('a drawing names each gift once, and its sender without his credentials', a
       coord: [4, 1, 4].map((id, i) => ({ id, dy: 2 * i, dx: i })),
     }),
   ]);
-  expect(shown).toHaveBeenCalledExactlyOnceWith(undefined, { scrawl: expect.objectContaining({ price: 21, points }) });
+  expect(shown).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ price: 21, points }));
 });
 
 test.each<[what: string, say: (room: RoomController) => unknown]>([
@@ -104,7 +104,7 @@ test.each<[what: string, say: (room: RoomController) => unknown]>([
   Object.assign(Dadavav.instance.currentLogonUser ?? {}, { name: '江大山' });
   Object.assign(guest, { name: '苏小念', distance: '0.3km' });
   const room = await enteredRoom({ owner: 1 });
-  vi.spyOn(room.effects, 'showGiftAnimation').mockReturnValue();
+  vi.spyOn(room.effects, 'onScrawlGiftSend').mockReturnValue();
   await say(room);
   expect(services.said).toHaveLength(1);
   expect(JSON.stringify(services.said)).not.toMatch(/江大山|苏小念|0\.3km/);

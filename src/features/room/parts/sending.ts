@@ -101,7 +101,7 @@ export class RoomSending extends RoomFeature {
       recipient_id,
       gift_count: count,
       isFindGift,
-      uuid: randomHex(16), // who gets the message twice shows the gift once
+      uuid: randomHex(16), // an app that gets the message twice shows the gift once
     });
   }
 
@@ -121,7 +121,7 @@ export class RoomSending extends RoomFeature {
       coord: points.map(({ giftId, dy, dx }) => ({ id: giftId, dy, dx })),
     });
     const scrawl = { price, fromUser, targetUser, screenWidth, screenHeight, points };
-    if (message) this.room.effects.showGiftAnimation(undefined, { scrawl });
+    if (message) this.room.effects.onScrawlGiftSend(scrawl);
     return message;
   }
 
