@@ -90,11 +90,15 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
       </View>
       <View style={s.gears}>
         {gear.map((count, i) => (
-          <Gear key={count} isChosen={i === choice.selectedIndex} onPress={() => choice.clickGiftPriceItem(i)}>
-            {{ words: `x ${count}`, diamonds: count * gift.price }}
-          </Gear>
+          <Gear
+            key={count}
+            words={`x ${count}`}
+            diamonds={count * gift.price}
+            isChosen={i === choice.selectedIndex}
+            onPress={() => choice.clickGiftPriceItem(i)}
+          />
         ))}
-        <Gear onPress={() => showCountField(choice)}>{{ words: '自定义' }}</Gear>
+        <Gear words="自定义" onPress={() => showCountField(choice)} />
       </View>
       <Txt size={14} weight={500} color={colors.ink} style={s.cost}>
         本次需消耗钻石数量：{choice.getDiamondPirce()}
@@ -120,12 +124,14 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
 }
 
 interface GearProps {
+  words: string;
+  diamonds?: number;
   isChosen?: boolean;
   onPress: () => void;
-  children: { words: string; diamonds?: number };
 }
 
-const Gear = ({ isChosen = false, onPress, children: { words, diamonds } }: GearProps) => (
+/** A number of gifts to bid. */
+const Gear = ({ words, diamonds, isChosen = false, onPress }: GearProps) => (
   <Tap sinks role="button" aria-pressed={isChosen} onPress={onPress} style={[s.gear, isChosen && s.chosen]}>
     <Txt size={16} weight={600} color={isChosen ? colors.accent : colors.ink}>
       {words}

@@ -11,7 +11,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** "show": the hosts. "set": the users in the room, whom the owner can make hosts. */
 export type AuctionRoomManageType = 'show' | 'set';
 
-/** The users who may take the host's seat, or those who could. Its rows stay while the list is open. */
+/** One of these two lists. Its rows stay while it is open, also those of hosts who are recalled. */
 export class HostList extends Controller {
   readonly users: readonly UserInfo[];
   readonly #hosts: Set<number>;

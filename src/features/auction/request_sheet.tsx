@@ -33,7 +33,7 @@ function AuctionRequestJoinLiveWrap({ invitations, accepts }: QueueProps) {
       {accepts ? <SheetHead title="连麦申请" /> : <OwnPlace queue={queue} />}
       <PeopleList
         users={queue.requestUsers}
-        nobody={queue.isTold ? '当前无人等待中呦~' : undefined}
+        nobody={queue.isLoaded ? '当前无人等待中呦~' : undefined}
         picture="images/auction_request_place_hold.png"
         row={(user, at) => (
           <ApplicantRow

@@ -32,7 +32,7 @@ interface ShowProps {
 const READ = 2000;
 
 /** Ends what is shown once it has been read. */
-function useReading(shows: AuctionShows, isShown = true) {
+function useEndOnceRead(shows: AuctionShows, isShown = true) {
   useEffect(() => {
     if (!isShown) return;
     const timer = setTimeout(() => shows.show(), READ);
@@ -44,7 +44,7 @@ function useReading(shows: AuctionShows, isShown = true) {
 function AuctionVolWidget({ shows, round }: ShowProps) {
   const [isStruck, setStruck] = useState(false);
   useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
-  useReading(shows, isStruck);
+  useEndOnceRead(shows, isStruck);
   return (
     <Film isClear={!isStruck} style={s.high}>
       <View style={s.square}>
@@ -102,7 +102,7 @@ function Arriving({ user, from }: { user?: UserInfo; from: 1 | -1 }) {
 
 /** Passed in: nobody has bid. */
 function AuctionVolErrorWidget({ shows, round: { auctioneer } }: ShowProps) {
-  useReading(shows);
+  useEndOnceRead(shows);
   return (
     <Film style={s.high}>
       <View role="alert" style={s.square}>
@@ -124,17 +124,17 @@ function AuctionVolErrorWidget({ shows, round: { auctioneer } }: ShowProps) {
 }
 
 const SECOND = 1000;
-const FROM = 3;
+const COUNT_FROM = 3;
 
 /** Counts down to the first bid, over the chat: taps go through it. */
 function AuctionCountDownWidget({ shows }: ShowProps) {
-  const [left, setLeft] = useState(FROM + 1);
+  const [left, setLeft] = useState(COUNT_FROM + 1);
   useEffect(() => {
-    if (left === FROM) AudioUtil.playAuctionCountDownSFX();
+    if (left === COUNT_FROM) AudioUtil.playAuctionCountDownSFX();
     const timer = setTimeout(() => (left > 1 ? setLeft(left - 1) : shows.show()), SECOND);
     return () => clearTimeout(timer);
   }, [left, shows]);
-  return left <= FROM && <Digit key={left} value={left} />;
+  return left <= COUNT_FROM && <Digit key={left} value={left} />;
 }
 
 function Digit({ value }: { value: number }) {

@@ -13,6 +13,7 @@ export class AuctionContentSetController extends Controller {
   /** In seconds. */
   times: readonly number[] = [];
   gifts: AuctionSetInfoModel['gifts'] = [];
+  /** The chosen lot, time and gift: the rows of the sheet from top to bottom. */
   topIndex = 0;
   centerIndex = 0;
   bottomIndex = 0;

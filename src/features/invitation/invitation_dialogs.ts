@@ -28,6 +28,7 @@ declare module '#/base/events' {
 const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
+/** What the inviter's server is told of an invitation that wasn't shown. */
 const NOT_SHOWN = 3;
 
 /** A page that shows invitations at its upper edge instead of on a card. */
@@ -63,10 +64,10 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
     if (invitation.isAwaited) privateRoomRequests.settle(extra.roomId); // only the first answer counts
-    this.#take(invitation);
+    this.#decide(invitation);
   }
 
-  #take(invitation: Invitation) {
+  #decide(invitation: Invitation) {
     const { messageUId } = invitation;
     const edge = [...this.#edges].at(-1);
     const reason = reasonAgainst(invitation) ?? (edge ? this.#whyNotAtEdge(invitation) : undefined);

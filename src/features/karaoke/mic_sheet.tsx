@@ -58,7 +58,7 @@ function Queue({ chat }: ChatViewProps) {
     <View style={s.page}>
       <PeopleList
         users={queue.requestUsers}
-        nobody={queue.isTold ? '当前无人等待中呦~' : undefined}
+        nobody={queue.isLoaded ? '当前无人等待中呦~' : undefined}
         row={(user, at) => <ApplicantRow chat={chat} user={user} place={at + 1} />}
       />
       <OwnMicButton chat={chat} />

@@ -57,7 +57,7 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
 /** Leaves the current room only once the new one can be shown. */
 async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
-  const { roomType = '', creatorId } = room;
+  const { roomType = '', creatorId } = room; // as the user saw them: the check below updates the room
   if (!room.kind.page) return refuse('暂不支持该直播间类型，请升级到最新版本');
   const { atDoor, goIn = enterPublicRoom } = ways[room.kind.way];
   const answer = atDoor?.(entry);

@@ -40,8 +40,8 @@ export class RoomMessageAgent extends ChatRoomPlace {
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
     const age = this.#wasMissed(message) ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
-    if (message.type === 'chat') this.#hearText(message, offline);
-    else this.#hearOrder(message, age > 0, offline);
+    if (message.type === 'chat') this.#receiveText(message, offline);
+    else this.#receiveCtrl(message, age > 0, offline);
   }
 
   /**
@@ -54,14 +54,17 @@ export class RoomMessageAgent extends ChatRoomPlace {
     return isOffMic || Dadavav.instance.getServerTimestampInMilliseconds() - message.sentTime <= SHORT_BREAK;
   }
 
-  #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {
+  #receiveText(
+    { sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat,
+    offline: boolean,
+  ) {
     if (!offline) this.room.presence.addRoomOnlineUser(sender, { reAdd: true });
     const from = typeof source === 'string' ? source : undefined;
     this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgChatText({ fromUser: sender, time, text, source: from }));
   }
 
   /** Adds the message's row, then marks its sender as online, then runs the reactions. */
-  #hearOrder(message: RoomMessageCtrl, isHistory: boolean, isOffline: boolean) {
+  #receiveCtrl(message: RoomMessageCtrl, isHistory: boolean, isOffline: boolean) {
     const { room } = this;
     if (!maySend(room, message))
       return Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);

@@ -44,6 +44,7 @@ export class ScrollLiveRoomState extends Controller {
   #chosen?: SwipePage;
   #hasEntered = false;
   #isResting = true;
+  /** Where the server's list of rooms goes on, and the time that its last answer gave. */
   #start = 0;
   #timestamp: number | undefined = -1;
   /** Rooms to add at the top once the row is at rest. */
@@ -167,9 +168,9 @@ export class ScrollLiveRoomState extends Controller {
     if (answer?.errorCode !== 0) return [];
     this.#timestamp = answer.timestamp;
     this.#start += answer.received;
-    const { roomId: shown, kind: usual } = this.#current.room;
+    const { roomId: shown, kind } = this.#current.room;
     const rooms = new Map(answer.roomList.map((room) => [room.roomId, room]));
-    const isWanted = (room: RoomInfo) => room.kind === usual && room.roomId !== shown;
+    const isWanted = (room: RoomInfo) => room.kind === kind && room.roomId !== shown;
     return shuffled([...rooms.values()].filter(isWanted)).map((room) => this.#pageOf(room));
   }
 

@@ -21,7 +21,7 @@ const PAUSE = 10_000;
 /** Republishes the user's stream when it fails, and logs in again when the streaming room is lost. */
 export class RoomRecovery extends RoomFeature {
   /** The streaming room is lost: the seats are empty on this screen only. */
-  isAway = false;
+  isDisconnected = false;
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
   /** Failed publishings in a row. */
@@ -78,10 +78,10 @@ export class RoomRecovery extends RoomFeature {
     if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
 
     if (isCall) return this.#endLostCall();
-    if (errorCode === OK || this.isAway) return;
-    this.isAway = true;
+    if (errorCode === OK || this.isDisconnected) return;
+    this.isDisconnected = true;
     const isBack = await this.#logInAgain();
-    this.isAway = false;
+    this.isDisconnected = false;
     if (isBack) await this.#comeBack();
   }
 

@@ -17,8 +17,8 @@ const NO_REAL_NAME = 750;
 /** The queue for the mic that the server keeps in rooms for chat and auctions. All users see the same one. */
 export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   requestUsers: readonly UserInfo[] = [];
-  /** The queue has been loaded. */
-  isTold = false;
+  /** False until the server has answered for the first time. */
+  isLoaded = false;
 
   get users() {
     return this.requestUsers;
@@ -26,7 +26,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
 
   /** How many wait. */
   get count(): number | '…' {
-    return this.isTold ? this.requestUsers.length : '…';
+    return this.isLoaded ? this.requestUsers.length : '…';
   }
 
   isInJoinRequestQueue(uid: number | undefined): boolean {
@@ -44,15 +44,15 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   async #load() {
     const answer = await roomAction.getRoomRequestJoinLiveList(this.#liveId);
     if (answer.errorCode !== 0) return toastFailure(answer);
-    this.isTold = true;
+    this.isLoaded = true;
     const listed = answer.readOr([], ({ list }) => readEach(list ?? [], UserInfo));
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     this.#set([...queue.values()]);
-    for (const uid of queue.keys()) void this.#know(uid);
+    for (const uid of queue.keys()) void this.#loadFullRecord(uid);
   }
 
   /** Replaces the short record from the server's list. */
-  async #know(uid: number) {
+  async #loadFullRecord(uid: number) {
     const known = await UserCacheManager.instance.loadUserInfo(uid);
     if (known) this.#set(this.requestUsers.map((user) => (user.id === uid ? known : user)));
   }
@@ -106,7 +106,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
-    await this.#know(user.id);
+    await this.#loadFullRecord(user.id);
   }
 
   removeUser(uid: number) {

@@ -6,7 +6,9 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Size } from '#/platform/stream/types';
 import type { RoomController } from '../room_controller';
 
+/** The bit of `featureFlag` that says: this guest's app republishes by itself. */
 const REPUBLISH = 1;
+/** Milliseconds for which such a guest's window stays. */
 const RETURN = 5000;
 
 /** One seat on the mic: its user, and the picture of the user's stream. */

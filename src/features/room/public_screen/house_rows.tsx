@@ -230,7 +230,7 @@ const RedPacketRow = ({ user, children }: { user: UserInfo; children: React.Reac
 export function RedPacketTipRow({ row: { newMessage, subContent, jumpUri } }: Of<rows.LiveRoomMsgCustomTipInfo>) {
   const room = useRowRoom();
   if (!newMessage) return null;
-  const look = () => {
+  const showDetails = () => {
     if (!jumpUri) return;
     openLink(jumpUri, room);
     maidianApi.upload('click_redpop_screen', 'click');
@@ -238,7 +238,7 @@ export function RedPacketTipRow({ row: { newMessage, subContent, jumpUri } }: Of
   return (
     <MessageFrame>
       下一轮<Red>{newMessage}</Red>将在<Red>{subContent}</Red>发放,只有保持开播状态才可以参加哦,
-      <Red onPress={look}> 点击查看{'>'}</Red>
+      <Red onPress={showDetails}> 点击查看{'>'}</Red>
     </MessageFrame>
   );
 }

@@ -43,7 +43,7 @@ export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomO
   useRedraw(seat);
   const user = seat.onLiveUser?.publisher;
   const offer = offerAt(seat, room);
-  const accept = user && offer && waysTo(offer, room, seat, user);
+  const accept = user && offer && actionFor(offer, room, seat, user);
   if (!accept) return null;
   if (offer === 'gift') return <RoundButton name={`送礼物给${user.nick}`} picture="gift" onPress={accept} />;
   const { words, color, movie } = LOOKS[offer];
@@ -76,8 +76,7 @@ const LOOKS: Record<Exclude<SeatOffer, 'gift'>, Look> = {
   private: { words: '去专属', color: colors.amber },
 };
 
-/** Nothing where the feature behind an offer isn't there. */
-function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
+function actionFor(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
   switch (offer) {
     case 'company':
       return () => room.convertCompanyController.onConvertCompanyRoomBtnTap(seat);
