@@ -18,23 +18,22 @@ interface DropMenuProps {
   top: number;
   /** After a choice, a tap beside it, and the back key. */
   close: () => void;
-  /** Only a tap beside it. */
-  onRefused?: () => void;
+  onTapBeside?: () => void;
 }
 
 /** What else can be done on a page, below the button at its upper right corner. */
-export function DropMenu({ choices, top, close, onRefused }: DropMenuProps) {
+export function DropMenu({ choices, top, close, onTapBeside }: DropMenuProps) {
   useBack(() => {
     close();
     return true;
   });
-  const refuse = () => {
+  const tapBeside = () => {
     close();
-    onRefused?.();
+    onTapBeside?.();
   };
   return (
     <View style={StyleSheet.absoluteFill}>
-      <Pressable aria-label="关闭菜单" onPress={refuse} style={[StyleSheet.absoluteFill, s.shade]} />
+      <Pressable aria-label="关闭菜单" onPress={tapBeside} style={[StyleSheet.absoluteFill, s.shade]} />
       <View role="menu" style={[s.card, { top }]}>
         {choices.map(({ title, icon, choose }) => (
           <Tap

@@ -8,7 +8,7 @@ test('The bits of a relation are told apart', () => {
   expect(Object.keys(flags).filter((name) => flags[name as keyof typeof flags])).toEqual([
     'isLiked',
     'isFollowing',
-    'isOpen',
+    'mayWrite',
   ]);
   expect(relationOf(128)).toMatchObject({ isFan: true, isMutualFriend: false });
 });

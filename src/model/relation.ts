@@ -7,8 +7,7 @@ export const LIKED = 8;
 /** What the current user is to another one, told by the bits of a number. */
 export const relationOf = (level = 0) => ({
   level,
-  /** Close friends. */
-  flag1: (level & 1) > 0,
+  isCloseFriend: (level & 1) > 0,
   flag2: (level & 2) > 0,
   flag4: (level & 4) > 0,
   isLiked: (level & LIKED) > 0,
@@ -17,7 +16,7 @@ export const relationOf = (level = 0) => ({
   isMutualFriend: (level & 64) > 0,
   isFan: (level & 128) > 0,
   /** The user may write without a greeting first: to close friends, friends and people who were greeted. */
-  isOpen: (level & (1 | LIKED | 64)) > 0,
+  mayWrite: (level & (1 | LIKED | 64)) > 0,
 });
 
 export type RelationLevel = ReturnType<typeof relationOf>;

@@ -85,9 +85,9 @@ const Controls = ({ seconds, caption, note, children }: ControlsProps) => (
 
 const Ready = ({ s }: { s: EditRecordVoiceState }) => (
   <Controls caption="点击录制" note="录制时间不能少于5s">
-    <Swinging when={false}>
+    <PulsingRing when={false}>
       <MainButton icon="microphone-fill" label="开始录制" onPress={s.start} />
-    </Swinging>
+    </PulsingRing>
   </Controls>
 );
 
@@ -117,13 +117,13 @@ function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignature
           重录
         </Txt>
       </Tap>
-      <Swinging when={isPlaying}>
+      <PulsingRing when={isPlaying}>
         <MainButton
           icon={isPlaying ? 'pause-fill' : 'play-fill'}
           label={isPlaying ? '停止播放' : '播放'}
           onPress={player.tap}
         />
-      </Swinging>
+      </PulsingRing>
       <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
         <Icon name="check-bold" size={22} color={colors.white} />
       </Tap>
@@ -145,15 +145,15 @@ const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
   </Tap>
 );
 
-/** A ring around the button, which swings while the recording plays. */
-function Swinging({ when, children }: { when: boolean; children: ReactNode }) {
+/** A ring around the button. It pulses while the recording plays. */
+function PulsingRing({ when, children }: { when: boolean; children: ReactNode }) {
   const [size] = useState(() => new Animated.Value(1));
   useEffect(() => {
     if (!when) return size.setValue(1);
     const to = (toValue: number) => Animated.timing(size, { toValue, duration: 600, useNativeDriver: nativeDriver });
-    const swing = Animated.loop(Animated.sequence([to(0.8), to(1)]));
-    swing.start();
-    return () => swing.stop();
+    const pulse = Animated.loop(Animated.sequence([to(0.8), to(1)]));
+    pulse.start();
+    return () => pulse.stop();
   }, [when, size]);
   return (
     <View>

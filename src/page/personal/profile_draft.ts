@@ -25,7 +25,7 @@ export abstract class ProfileDraft extends Controller {
   /** The user's record with the changes. */
   readonly editedUser = copyOfSelf();
   hasChanged = false;
-  readonly saving = this.own(new Act(async () => (await this.send()) ?? null));
+  readonly saving = this.own(new Act(() => this.send()));
   protected conditionChanged = false;
   /** By the server's keys. */
   #changes: Json = {};

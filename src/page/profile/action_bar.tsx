@@ -6,16 +6,16 @@ import type { ProfileRelation } from './profile_relation';
 
 /** The buttons with which the user greets, writes to or follows the person on the page. */
 export function ActionBar({ relation }: { relation: ProfileRelation }) {
-  const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
+  const { isKnown, mayWrite, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
-  const icon: IconName = isOpen && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
+  const icon: IconName = mayWrite && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
   const look = isFollowed ? { width: 260 } : { style: s.button };
   return (
     <PageFoot>
       <JhButton
         guard="own"
         icon={icon}
-        text={isProposed ? '搭讪' : isOpen ? '发消息' : '打招呼'}
+        text={isProposed ? '搭讪' : mayWrite ? '发消息' : '打招呼'}
         act={isProposed ? greetForPay : greet}
         onPressed={talk}
         {...look}

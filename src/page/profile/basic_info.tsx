@@ -49,14 +49,14 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
           </View>
         )}
         <NobleTagWidget noble={nobleInfo} />
-        <HouseTag userFlag={userFlag} />
+        <StaffTag userFlag={userFlag} />
       </View>
       <CopiedUid user={user} />
     </View>
   );
 }
 
-function HouseTag({ userFlag }: { userFlag: number }) {
+function StaffTag({ userFlag }: { userFlag: number }) {
   const name = userFlag & UserFlag.official ? 'official' : userFlag & UserFlag.administrator ? 'admin' : undefined;
   return name && <Img src={`images/live_${name}_tag.png`} width={42} height={16} style={s.clear} />;
 }

@@ -42,7 +42,7 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
 async function enter(page: UserDataPageState) {
   const { roomId, liveId, roomType } = page.userInfo.liveinfo ?? {};
   const room = new RoomInfo({ roomId, liveId, roomType });
-  if (!(await jumpToRoom(room, 'user_data', { actionToken: page.actionToken }))) void page.locate();
+  if (!(await jumpToRoom(room, 'user_data', { actionToken: page.actionToken }))) void page.loadLiveState();
   maidianApi.upload('homepage_click_live_status', 'click');
 }
 

@@ -35,8 +35,8 @@ function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { bl
     },
     relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow() },
   ];
-  const onRefused = () => maidianApi.upload('homepage_click_more', 'visit');
-  return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onRefused }} />;
+  const onTapBeside = () => maidianApi.upload('homepage_click_more', 'visit');
+  return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onTapBeside }} />;
 }
 
 const NOTICE = '将该用户拉黑，您将不能收到对方的任何消息（可在我-设置-黑名单内进行解除）';

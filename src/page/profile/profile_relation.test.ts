@@ -41,14 +41,14 @@ test('whoever was greeted can be written to, and gets one greeting', async () =>
   as(world.settle('新来的'));
   const { page, relation } = await look(SHE);
   await vi.waitFor(() => expect(page.moments.rows.length).toBeGreaterThan(0));
-  expect([relation.isOpen, relation.isFollowed]).toEqual([false, false]);
+  expect([relation.mayWrite, relation.isFollowed]).toEqual([false, false]);
   await Promise.all([relation.greet.run(''), relation.greet.run('')]);
-  expect([relation.isOpen, sent.length]).toEqual([true, 1]);
+  expect([relation.mayWrite, sent.length]).toEqual([true, 1]);
   expect(page.moments.rows.every(({ user }) => user?.isLike === 1)).toBe(true);
   expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1);
 
   const again = await look(SHE);
-  expect(again.relation.isOpen).toBe(true);
+  expect(again.relation.mayWrite).toBe(true);
   await again.relation.greet.run('你好'); // as if it hadn't been known
   expect(sent).toHaveLength(1);
   expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1); // own words are typed in a chat
@@ -86,7 +86,7 @@ test.each([
   vi.spyOn(blindAction, 'checkFirstBlindDateCard').mockResolvedValue(answer);
   const { relation } = await look(SHE, 'blind_date_card');
   await relation.greet.run('你好');
-  expect([relation.isOpen, sent, world.likes.has(id, SHE)]).toEqual([true, words, true]);
+  expect([relation.mayWrite, sent, world.likes.has(id, SHE)]).toEqual([true, words, true]);
 });
 
 test('the way into a room goes when the room has ended', async () => {
@@ -100,7 +100,7 @@ test('the way into a room goes when the room has ended', async () => {
   await vi.waitFor(() => expect(page.userInfo.nick).toBe('红娘'));
   expect(page.userInfo.liveinfo?.state).toBe(1);
   world.rooms.close(room.id);
-  await page.locate();
+  await page.loadLiveState();
   expect(page.userInfo.liveinfo?.state).toBe(0);
 });
 

@@ -28,7 +28,7 @@ export class ProfileRelation extends Controller {
   isKnown = false;
   isFollowed = false;
   /** The user may write without greeting first. */
-  isOpen = false;
+  mayWrite = false;
   /** The server offers this person for a paid greeting, which hasn't been sent yet. */
   isProposed = false;
 
@@ -50,12 +50,12 @@ export class ProfileRelation extends Controller {
 
   override onInit() {
     if (this.page.isSelf) return;
-    void this.#judge();
+    void this.#loadRelation();
     if (this.page.props.fromPage === 'chat_make_friends') void this.#askWhetherProposed();
     this.after(PATIENCE, () => this.#set({ isKnown: true }));
     this.listen('user.followed', (uid) => uid === this.#id && this.#set({ isFollowed: true }));
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#set({ isFollowed: false }));
-    this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.#judge()));
+    this.listen('refresh_my_friends_list', (uid) => void (uid === this.#id && this.#loadRelation()));
     this.listen('thumbsUpSuccess', ({ userId }) => userId === this.#id && this.#setLiked());
   }
 
@@ -63,16 +63,16 @@ export class ProfileRelation extends Controller {
   readonly talk = () => {
     if (this.isProposed) return void this.greetForPay.run();
     if (this.page.props.fromPage === '/social_new_visitor')
-      maidianApi.upload('send_news_visitor_page', 'click', { message_type: this.isOpen ? 2 : 1 });
-    if (this.isOpen) this.#write();
+      maidianApi.upload('send_news_visitor_page', 'click', { message_type: this.mayWrite ? 2 : 1 });
+    if (this.mayWrite) this.#write();
     else withPhone('homepagelike', () => this.#sayHi());
   };
 
-  async #judge() {
+  async #loadRelation() {
     const level = await untilTold(this, () => friendAction.doGetRelationWithUser(this.#id));
     if (level === undefined) return;
-    const { isFollowing: isFollowed, isOpen } = relationOf(level);
-    this.#set({ isKnown: true, isFollowed, isOpen });
+    const { isFollowing: isFollowed, mayWrite } = relationOf(level);
+    this.#set({ isKnown: true, isFollowed, mayWrite });
     if (!isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
   }
 
@@ -87,14 +87,14 @@ export class ProfileRelation extends Controller {
     maidianApi.upload('paysayhi_userprofile_sayhi', 'click');
   }
 
-  #set(state: Partial<Pick<ProfileRelation, 'isKnown' | 'isFollowed' | 'isOpen' | 'isProposed'>>) {
+  #set(state: Partial<Pick<ProfileRelation, 'isKnown' | 'isFollowed' | 'mayWrite' | 'isProposed'>>) {
     Object.assign(this, state);
     this.update();
   }
 
   #setLiked() {
     this.page.userInfo.isLike = 1;
-    this.#set({ isOpen: true });
+    this.#set({ mayWrite: true });
   }
 
   #write() {

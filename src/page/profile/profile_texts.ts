@@ -27,8 +27,8 @@ export function incomeOf({ monthlyIncome, carStatus, houseStatus }: UserInfo): s
 
 /** Both texts in one. The first ends with a full stop, unless it ends a sentence by itself. */
 export function introductionOf({ selfIntroduce, friendVoice }: UserInfo): string {
-  const isOpen = selfIntroduce && !/[。！？!?~～….]$/.test(selfIntroduce);
-  return `${selfIntroduce}${isOpen ? '。' : ''}${friendVoice}`;
+  const isUnfinished = selfIntroduce && !/[。！？!?~～….]$/.test(selfIntroduce);
+  return `${selfIntroduce}${isUnfinished ? '。' : ''}${friendVoice}`;
 }
 
 /** The indexes of the up to three thumbnails that are shown while photo `at` of `count` is open. */

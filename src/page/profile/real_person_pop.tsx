@@ -18,10 +18,10 @@ import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
 import {
+  countOpenedProfile,
   isShowRealPersonPop,
-  isShowRealPersonPopPage,
+  profilesOpenedToday,
   saveShowRealPersonPop,
-  saveShowRealPersonPopPage,
 } from '#/utils/prefs/new_user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -37,8 +37,8 @@ export async function offerCertification(page: Controller, user: UserInfo) {
   const answer = await page.whileOpen(loginAction.getLiveAuthStatus());
   const stage = answer?.read(({ reality_stage }) => Number(reality_stage ?? 0));
   if (stage === undefined || stage === IN_REVIEW || stage === CERTIFIED) return;
-  saveShowRealPersonPopPage();
-  if (isShowRealPersonPopPage() < MANY || user.faceInfo?.reality !== 1) return;
+  countOpenedProfile();
+  if (profilesOpenedToday() < MANY || user.faceInfo?.reality !== 1) return;
   const recent = await page.whileOpen(loginAction.getRealityRecent());
   const others = recent?.read(({ list }) => readEach(list, UserBase));
   if (!others?.length) return;
@@ -58,7 +58,7 @@ interface PopProps {
 function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
   const route = useRoute();
   const { privateFlagUrl, firstShowUrl, introduceUserUrl } = DorvZTConfigManager.instance.fillInfoModel ?? {};
-  const look = ({ uid }: UserBase) => {
+  const openPerson = ({ uid }: UserBase) => {
     if (stage === MAY_LOOK) void jumpUtil.jumpToUserDataPage(uid ?? 0);
     else showToastWidget('完成认证即可查看');
   };
@@ -86,7 +86,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
       </View>
       <Strip style={s.others} contentContainerStyle={s.faces}>
         {others.map((other) => (
-          <Tap key={other.uid} guard role="button" aria-label={other.nick} onPress={() => look(other)}>
+          <Tap key={other.uid} guard role="button" aria-label={other.nick} onPress={() => openPerson(other)}>
             <Img src={other.portrait} width={48} height={48} radius={24} placeholder="images/avatar_default.png" />
           </Tap>
         ))}

@@ -55,6 +55,7 @@ export function TopBar({ page, scrolled, isScrolled, onMenu }: TopBarProps) {
   );
 }
 
+/** How far the white bar has appeared, and how clear the bar still is: the opacities of what is drawn for each. */
 interface Look {
   paper: Animated.AnimatedInterpolation<number>;
   glass: Animated.AnimatedInterpolation<number>;

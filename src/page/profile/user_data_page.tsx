@@ -77,7 +77,7 @@ export default function UserDataPage(props: UserDataPageProps) {
       {isPinned && <View style={styles.pinned}>{tabs}</View>}
       {!isSelf && (
         <>
-          <ActionTip isNeeded={relation.isKnown && !relation.isOpen && !isScrolled && tab === ABOUT} />
+          <ActionTip isNeeded={relation.isKnown && !relation.mayWrite && !isScrolled && tab === ABOUT} />
           <Menu relation={relation} isOpen={isMenuOpen} close={() => setMenuOpen(false)} />
         </>
       )}

@@ -37,6 +37,7 @@ export interface UserDataPageProps {
 export const ABOUT = 0;
 export const MOMENTS = 1;
 
+/** Tells the list of people nearby that a page that was opened from there has closed. */
 export function tellNearby(fromPage: string) {
   if (fromPage === 'recommend' || fromPage === 'nearby') emiter.emit('back_to_nearby_page');
 }
@@ -67,7 +68,7 @@ export class UserDataPageState extends Controller {
     void this.#takeNewer().then(
       () => this.isSelf || this.after(300, () => void offerCertification(this, this.userInfo)),
     );
-    void this.locate();
+    void this.loadLiveState();
     if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
     else if (Dadavav.instance.currentLogonUser) void friendAction.addVisitorsRecords([this.userInfo.id], 'A');
     if (this.userInfo.userFlag & UserFlag.realName && getAuthenticationStatus()) setAuthenticationStatus(false);
@@ -86,7 +87,7 @@ export class UserDataPageState extends Controller {
   };
 
   /** Asks whether the person is live, and where. */
-  async locate() {
+  async loadLiveState() {
     const { id } = this.userInfo;
     const state = (await roomAction.doGetUserLiveState(id))?.[id];
     if (isMap(state)) this.userInfo.liveinfo = LiveInfoModel.fromJson(state);

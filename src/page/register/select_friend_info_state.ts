@@ -15,7 +15,7 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Younger and older users count as one of these ages, so that ten years are proposed to them, too. */
+/** Users outside of these ages are treated as the nearest of them, so that a range of ten years fits beside it. */
 const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> = {
   [Gender.female]: [20, 69],
   [Gender.male]: [24, 73],

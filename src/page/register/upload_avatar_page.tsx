@@ -32,11 +32,14 @@ export default function UploadAvatarPage() {
       new Act(async (path: string) => {
         const face = await handInPortrait(path);
         if (!face) return;
-        if (!face.detectionResult) return void wantsAnother().then((isWilling) => void (isWilling && open()));
+        if (!face.detectionResult) return void offerAnother(); // not awaited: it uploads with this same act
         if (gender !== Gender.female) showToastWidget('上传头像成功，获得上麦卡X1');
         if (nav.stack.includes(route)) goHome(); // not if the user has skipped it during the upload
       }),
   );
+  const offerAnother = async () => {
+    if (await wantsAnother()) await open();
+  };
   const open = async () => {
     track.trackHeadPageClick();
     const photo = await forSameUser(

@@ -34,10 +34,7 @@ export function isFirstEnterPrivateImWithFemaleUid(uid?: number): boolean {
 
 /** Whether the user may still be invited to a certification as a real person. */
 export const [isShowRealPersonPop, saveShowRealPersonPop] = unmarked('pop_show_real_person_pop{user}');
-/** The number of profiles opened today. */
-export const [isShowRealPersonPopPage, saveShowRealPersonPopPage] = counter(
-  'pop_show_real_person_pop_page{user}{date}',
-);
+export const [profilesOpenedToday, countOpenedProfile] = counter('pop_show_real_person_pop_page{user}{date}');
 /** False for the rest of the day on which the tip above the visitors was closed. */
 export const [isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage] = unmarked(
   'show_fill_info_tip_vistor_page{user}',

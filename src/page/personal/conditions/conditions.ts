@@ -26,8 +26,8 @@ export interface Condition {
   ask(user: UserInfo): Promise<string | undefined>;
   /** Only women are asked. */
   ofWomen?: boolean;
-  /** Closing its question counts as a change even without an answer. */
-  isPlace?: boolean;
+  /** Its question counts as a change even if it is closed without an answer. */
+  alwaysChanges?: boolean;
 }
 
 const condition = (title: string, key: string, field: TextField, ask: Condition['ask']): Condition => ({
@@ -39,7 +39,7 @@ const condition = (title: string, key: string, field: TextField, ask: Condition[
 
 const place = (title: string, key: string, field: TextField): Condition => ({
   ...condition(title, key, field, (user) => askProvince(title, user[field])),
-  isPlace: true,
+  alwaysChanges: true,
 });
 
 const one = (title: string, key: string, field: TextField, texts: readonly string[]) =>

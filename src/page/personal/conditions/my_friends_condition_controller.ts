@@ -31,7 +31,7 @@ export class MyFriendsConditionController extends ProfileDraft {
   readonly answer = async (condition: Condition) => {
     const text = await condition.ask(this.editedUser);
     if (text) this.change({ [condition.key]: text });
-    else if (condition.isPlace) {
+    else if (condition.alwaysChanges) {
       this.conditionChanged = true;
       this.touch();
     }

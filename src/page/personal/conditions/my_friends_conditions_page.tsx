@@ -57,11 +57,28 @@ const [APPROVED, REJECTED, NEW] = [1, 2, -1];
 
 function Declaration({ s }: { s: MyFriendsConditionController }) {
   const { voiceInfo: voice } = s.editedUser;
-  const isThere = !!voice?.voiceSignature && voice.voiceAuditStatus !== REJECTED;
-  const isOpen = voice?.voiceAuditStatus === APPROVED || voice?.voiceAuditStatus === NEW;
+  const hasVoice = !!voice?.voiceSignature && voice.voiceAuditStatus !== REJECTED;
+  const canChange = voice?.voiceAuditStatus === APPROVED || voice?.voiceAuditStatus === NEW;
   return (
     <FieldGroup title="征友宣言">
-      {!isThere ? (
+      {hasVoice ? (
+        <View style={styles.voice}>
+          <EditVoicePlay voiceInfo={voice} />
+          <View style={styles.space} />
+          {canChange ? (
+            <Tap role="button" onPress={s.jumpToEditVoicePage} style={styles.change}>
+              <Txt size={14} color={colors.muted}>
+                修改
+              </Txt>
+              <Img src="images/setup_forward.png" width={16} height={16} />
+            </Tap>
+          ) : (
+            <Txt size={14} color={colors.faint}>
+              语音签名审核中
+            </Txt>
+          )}
+        </View>
+      ) : (
         <Tap role="button" aria-label="录制征友宣言" onPress={s.jumpToEditVoicePage} style={styles.voice}>
           <View style={styles.microphone}>
             <Icon name="microphone-fill" size={20} color={colors.white} />
@@ -76,23 +93,6 @@ function Declaration({ s }: { s: MyFriendsConditionController }) {
           </View>
           <Img src="images/setup_forward.png" width={16} height={16} />
         </Tap>
-      ) : (
-        <View style={styles.voice}>
-          <EditVoicePlay voiceInfo={voice} />
-          <View style={styles.space} />
-          {isOpen ? (
-            <Tap role="button" onPress={s.jumpToEditVoicePage} style={styles.change}>
-              <Txt size={14} color={colors.muted}>
-                修改
-              </Txt>
-              <Img src="images/setup_forward.png" width={16} height={16} />
-            </Tap>
-          ) : (
-            <Txt size={14} color={colors.faint}>
-              语音签名审核中
-            </Txt>
-          )}
-        </View>
       )}
     </FieldGroup>
   );

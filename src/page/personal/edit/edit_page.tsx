@@ -24,6 +24,9 @@ interface EditPageProps {
   source?: string;
 }
 
+/** Scrolled this far, the photos are out of sight. */
+const PHOTOS = 413;
+
 /** The editor of the user's own profile. */
 export default function EditPage({ showType = EditPageShowType.none, source }: EditPageProps) {
   const route = useRoute();
@@ -36,7 +39,7 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
   });
   useEffect(() => {
     if (showType !== EditPageShowType.editInfo) return;
-    const timer = setTimeout(() => page.current?.scrollTo({ y: w(413) }), 400);
+    const timer = setTimeout(() => page.current?.scrollTo({ y: w(PHOTOS) }), 400);
     return () => clearTimeout(timer);
   }, [showType]);
 
@@ -95,11 +98,11 @@ function Questions({ s, questions }: { s: EditPageState; questions: readonly Que
   ));
 }
 
-const MOST = 140;
+const MOST_CHARACTERS = 140;
 
 function AboutMe({ s }: { s: EditPageState }) {
   const text = s.editedUser.friendVoice;
-  const isLong = countCharacters(text) > MOST;
+  const isLong = countCharacters(text) > MOST_CHARACTERS;
   return (
     <FieldGroup title="关于我" hint="完善交友心声，找到更适合你的人">
       <Input

@@ -71,6 +71,7 @@ const weight: Question = {
   title: '体重',
   valueOf: (user) => (user.weight ? `${user.weight}kg` : ''),
   async ask(user) {
+    // Where the wheel begins. These numbers are meant so, though they look exchanged.
     const likely = user.gender === Gender.male ? 50 : 60;
     return keyed('weight', numberIn(await chooseOne('体重', WEIGHTS, `${user.weight || likely}kg`)));
   },

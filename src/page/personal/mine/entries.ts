@@ -39,7 +39,7 @@ export interface Entry {
 }
 
 const isAndroid = () => hostPlatform() === 'android';
-const earns = () => !isProfitHidden();
+const showsProfit = () => !isProfitHidden();
 const hasOldVip = ({ vipInfo }: UserInfo) => vipInfo?.vip?.status === 1;
 
 /** In three groups. The server's rows stand at the end of the first two, and at the top of the last. */
@@ -62,7 +62,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '绑定师傅',
       icon: 'mentor',
       open: toPage('/personal/bindMaster'),
-      when: ({ gender, role }) => earns() && (gender === Gender.female || role === 1),
+      when: ({ gender, role }) => showsProfit() && (gender === Gender.female || role === 1),
       gate: 'shifu',
       value: ({ recommendUid }) => (recommendUid ? '已绑定' : '未绑定'),
       onOpen: trackPersonalClickMaster,
@@ -85,7 +85,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '邀请好友得现金',
       icon: 'invite',
       open: toPage('/personal/host_invite'),
-      when: () => earns() && !!DorvZTConfigManager.instance.mineShowInviteFriend,
+      when: () => showsProfit() && !!DorvZTConfigManager.instance.mineShowInviteFriend,
       gate: 'invite',
       mark: 'hot',
       onOpen: trackPersonalClickShare,
@@ -94,7 +94,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '任务中心',
       icon: 'task',
       open: toPage('/personal/taskCenter'),
-      when: earns,
+      when: showsProfit,
       onOpen() {
         trackPersonalClickTask();
         trackTaskShow();
@@ -104,7 +104,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '专属红娘',
       icon: 'matchmaker',
       open: toPage('/user_exclusive_matchmaker'),
-      when: ({ gender }) => earns() && gender === Gender.male,
+      when: ({ gender }) => showsProfit() && gender === Gender.male,
     },
     {
       title: '我的等级',

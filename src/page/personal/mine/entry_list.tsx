@@ -27,16 +27,16 @@ export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageStat
       .filter(({ when }) => when?.(me) ?? true)
       .map((entry) => <EntryRow key={titleOf(entry, me)} entry={entry} me={me} state={state} />),
   );
-  const told = entries.map((_, i) =>
+  const added = entries.map((_, i) =>
     (isProfitHidden() ? [] : (duvArurConfig.minePageItems[i] ?? [])).map((item) => (
       <Row key={item.name} title={item.name ?? ''} icon={item.icon} onPress={() => openItem(item)} />
     )),
   );
   return (
     <View style={s.list}>
-      <View style={s.group}>{[own[0], told[0]]}</View>
-      <View style={s.group}>{[own[1], told[1]]}</View>
-      <View style={s.group}>{[told[2], own[2]]}</View>
+      <View style={s.group}>{[own[0], added[0]]}</View>
+      <View style={s.group}>{[own[1], added[1]]}</View>
+      <View style={s.group}>{[added[2], own[2]]}</View>
     </View>
   );
 }

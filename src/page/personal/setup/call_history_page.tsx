@@ -60,6 +60,7 @@ class CallHistory extends PagedRows<CallHistoryModel, Place> {
   }
 }
 
+/** The status of a call that was answered. */
 const TALKED = 4;
 
 function PastCall({ call }: { call: CallHistoryModel }) {

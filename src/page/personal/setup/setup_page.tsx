@@ -13,7 +13,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { BlockInvitationStatusController, checkUpdate, leave } from './setup_state';
+import { BlockInvitationStatusController, checkUpdate, offerLogout } from './setup_state';
 
 /** The settings: the user's account, facts about the app, and the logout. */
 export default function SetupPage() {
@@ -55,7 +55,7 @@ export default function SetupPage() {
           <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={toPage('/safeAreaPage')} isLast />
         </SettingCard>
         <SettingCard>
-          <Tap guard role="button" onPress={() => void leave()} style={s.out}>
+          <Tap guard role="button" onPress={() => void offerLogout()} style={s.out}>
             <Img src="images/set_quit_new.png" width={16} height={16} style={s.clear} />
             <Txt size={16} color={colors.danger}>
               退出登录

@@ -13,7 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** Milliseconds after which the server's record of the user contains a new membership. */
 const SETTLED = 1000;
 
-/** While the settings are open, keeps what the user hides from others as the server has it. */
+/** Loads what the user hides from others, and switches off invitations to the mic when the membership changes. */
 export class BlockInvitationStatusController extends Controller {
   override onInit() {
     void this.#refresh();
@@ -38,7 +38,7 @@ export async function checkUpdate() {
 }
 
 /** Logs out, after a question. Users without a phone number are asked to bind one first. */
-export async function leave() {
+export async function offerLogout() {
   const ask = async () => {
     if (await showConfirmDialog({ title: '确认退出当前账户吗？', destructive: true }))
       await logout({ source: 'logout' });
