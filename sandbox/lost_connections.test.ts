@@ -61,7 +61,7 @@ const withHer = ({ id }: Person) => chatWith({ kind: 'full', user: new UserInfo(
 async function oneInGallery() {
   const picture = { path: '/cache/a.jpg', width: 4, height: 3, kind: 'picture', duration: 0 } as const;
   await files.write(picture.path, 'a picture');
-  vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
+  vi.spyOn(limits, 'neededFor').mockReturnValue(UnlockWay.none);
   vi.spyOn(pictures, 'compress').mockResolvedValue(picture);
   vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue([picture]);
 }

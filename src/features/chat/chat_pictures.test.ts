@@ -26,7 +26,7 @@ beforeEach(() => {
   as({ id: anna, gender: 2 });
   vi.spyOn(phone, 'withPhone').mockImplementation(async (_where, act) => void act());
   vi.spyOn(permissionUtil, 'checkStoragePermission').mockResolvedValue(true);
-  vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
+  vi.spyOn(limits, 'neededFor').mockReturnValue(UnlockWay.none);
   vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));
   vi.spyOn(pictures, 'compress').mockImplementation(async (picture) => picture);
   vi.spyOn(imClient, 'getHistory').mockResolvedValue([]);

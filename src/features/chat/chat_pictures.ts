@@ -14,7 +14,7 @@ import { files } from '#/platform/storage/files';
 import { ChatFeature } from './chat_feature';
 import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
-import { lackFor, offerWay } from './limited_media';
+import { neededFor, offerWay } from './limited_media';
 import { ImMessageImage, type ImMessageRow } from './messages';
 import { ChatRelation } from './relation/chat_relation';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
@@ -45,10 +45,10 @@ export class ChatPictures extends ChatFeature {
     const isHere = here();
     await chat.part(ChatRelation)?.known;
     if (!isHere()) return;
-    const lack = lackFor('sendImageMsg', chat);
-    if (lack !== UnlockWay.none) {
-      this.#refusal = REFUSALS[lack ?? UnlockWay.none] ?? 0;
-      return offerWay('sendImageMsg', lack, chat);
+    const needed = neededFor('sendImageMsg', chat);
+    if (needed !== UnlockWay.none) {
+      this.#refusal = REFUSALS[needed ?? UnlockWay.none] ?? 0;
+      return offerWay('sendImageMsg', needed, chat);
     }
     if (!(await chat.maySay({ words: '' }))) return;
     const [picture] = await choosePhotos();

@@ -25,7 +25,7 @@ function limitOf(media: LimitedMedia) {
 }
 
 /** What the user must do first. `none` if nothing; undefined while the relation of the two isn't known. */
-export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
+export function neededFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
   const { unlockWay, userLevelLimit } = limitOf(media);
@@ -34,11 +34,11 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | 
   const isClose = chat.part(ChatRelation)?.isCloseFriend;
   if (isClose && friendsMay) return UnlockWay.none;
   const hasLevel = ({ levelInfo }: UserInfo) => (levelInfo?.level ?? 0) >= userLevelLimit;
-  const lack = needsFriendship
+  const needed = needsFriendship
     ? UnlockWay.friendship
     : nextWay(unlockWay & ~UnlockWay.friendship, me, [UnlockWay.level, hasLevel]);
-  if (lack === UnlockWay.none || (isForSale(lack) && isProfitHidden())) return UnlockWay.none;
-  return friendsMay && isClose === undefined ? undefined : lack;
+  if (needed === UnlockWay.none || (isForSale(needed) && isProfitHidden())) return UnlockWay.none;
+  return friendsMay && isClose === undefined ? undefined : needed;
 }
 
 /** Close friendship and membership cost money, which some iPhones mustn't mention. */

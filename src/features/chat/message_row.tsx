@@ -16,7 +16,7 @@ import { copy } from './copy';
 import { Deliveries } from './deliveries';
 import { PacketMark } from './gifts/packet_rows';
 import { ImMessagePartialCopy, type ImMessageRow, ImMessageText, type ImMessageType } from './messages';
-import { isSeen, type Look, type Of, rows } from './rows';
+import { isSeen, type Look, type RowProps, rows } from './rows';
 import { sendAgain } from './send';
 import { SenderLine } from './sender_line';
 import { getReadableTimestampText } from './time_line';
@@ -47,7 +47,7 @@ export function MessageRow({ row, chat }: MessageRowProps) {
 
 function Message({ row, chat, isMine }: MessageRowProps & { isMine: boolean }) {
   const { as, view, isLine } = rows[row.type] as Look<ImMessageType>;
-  const View_ = view as ComponentType<Of<ImMessageRow>>;
+  const View_ = view as ComponentType<RowProps<ImMessageRow>>;
   const of = { row, chat, isMine };
   const content = <View_ {...of} />;
   if (as === 'line' || isLine?.(of)) return content;

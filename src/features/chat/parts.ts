@@ -25,12 +25,12 @@ export type ChatKind = 'full' | 'half' | 'match' | 'club';
 
 export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
 
-const spoken = [Deliveries, ChatVoices, Recorder];
+const voiceParts = [Deliveries, ChatVoices, Recorder];
 
 /** The parts of each kind of chat, beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
   full: [
-    ...spoken,
+    ...voiceParts,
     ChatPictures,
     ChatGifts,
     ChatRelation,
@@ -41,7 +41,7 @@ export const partsOf: Record<ChatKind, readonly PartType[]> = {
     ChatTask,
     ChatMatching,
   ],
-  half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips, ChatFreeGift],
-  match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking, ChatFreeGift],
-  club: [ClubChat, ClubTalk, ClubEffects, ...spoken, ChatPictures, ChatGifts, ChatTips],
+  half: [...voiceParts, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips, ChatFreeGift],
+  match: [MatchTalk, ...voiceParts, ChatGifts, ChatRelation, ChatUnlocking, ChatFreeGift],
+  club: [ClubChat, ClubTalk, ClubEffects, ...voiceParts, ChatPictures, ChatGifts, ChatTips],
 };

@@ -47,7 +47,7 @@ const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
 /** Announces a new message, unless its conversation is muted. */
-function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
+function announceMessage(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline || isMe(message.sender.id)) return;
   const { conversationType, targetId } = message.rcMsg;
   if (!checkConversationNotificationBlocked(keyOf(conversationType, targetId))) announce('message.arrived', message);
@@ -57,17 +57,17 @@ type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] 
 
 async function receivePrivate(message: PrivateMessage, ...batch: Batch) {
   await takePrivate(message);
-  if (message.type === 'chat') alert(message, ...batch);
+  if (message.type === 'chat') announceMessage(message, ...batch);
 }
 
 async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
   if (isProfitHidden()) return;
-  if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) hearOfPayment();
+  if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) onPaid();
   await takeSystem(message);
-  alert(message, ...batch);
+  announceMessage(message, ...batch);
 }
 
-function hearOfPayment() {
+function onPaid() {
   showToastWidget('支付成功');
   announce('morva_pay_callback');
   void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
@@ -86,11 +86,12 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
   if (isKept) await takePrivate(message);
-  if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
+  if (alwaysAnnounced.has(message.ctrlType) || (isKept && announcedIfStored.has(message.ctrlType)))
+    announceMessage(message, ...batch);
 }
 
-/** Control messages that are announced like chat messages. */
-const inChats: ReadonlySet<Kind> = new Set([
+/** Control messages that are announced like chat messages if they have a row in the chat. */
+const announcedIfStored: ReadonlySet<Kind> = new Set([
   Kind.sendGift,
   Kind.sendFreeGift,
   Kind.messagePacketReceived,
@@ -113,7 +114,7 @@ const inChats: ReadonlySet<Kind> = new Set([
   Kind.companyRoomVideoCallRecord,
 ]);
 /** Control messages with a button or a link in their bubble. */
-const forAnswer: ReadonlySet<Kind> = new Set([
+const alwaysAnnounced: ReadonlySet<Kind> = new Set([
   Kind.friendActionMessage,
   Kind.inviteJoinGroup,
   Kind.dynamicCommentMessage,

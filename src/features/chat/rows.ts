@@ -30,7 +30,7 @@ import { TipsRow, UnsupportedRow } from './tip_rows';
 import { ImVoiceMsgPlayer, ImVoiceMsgUploader } from './voice/voice_rows';
 
 /** What the view of a row gets. */
-export interface Of<Row> {
+export interface RowProps<Row> {
   row: Row;
   chat: ChatController;
   isMine: boolean;
@@ -42,9 +42,9 @@ export interface Look<T extends ImMessageType> {
    * view with a shape of its own beside the portrait. `bare`: without a portrait, on the sender's side.
    */
   as: 'line' | 'bubble' | 'card' | 'bare';
-  view?: ComponentType<Of<RowOf<T>>>;
+  view?: ComponentType<RowProps<RowOf<T>>>;
   /** For kinds of which some rows are a `line`. */
-  isLine?: (of: Of<RowOf<T>>) => boolean;
+  isLine?: (of: RowProps<RowOf<T>>) => boolean;
   /** It shows nothing to this user. */
   isEmpty?: (row: RowOf<T>) => boolean;
   /** Not shown to its sender. */

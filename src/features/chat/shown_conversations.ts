@@ -59,6 +59,7 @@ export async function checkConversationInLocalVisibleCache(type: ConversationTyp
   return false;
 }
 
+/** Whether the phone has stored that the list shows it, also before `initShownConversationMap` has run. */
 export async function checkConversationInLocalVisibleRecord({ conversationType, targetId }: ImConversation) {
   const user = userId();
   const target = Number(targetId);

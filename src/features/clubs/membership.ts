@@ -21,14 +21,14 @@ declare module '#/base/events' {
   }
 }
 
-const of = { to: ({ gid }: Group) => gid };
+const byClub = { to: ({ gid }: Group) => gid };
 
 /** For buttons that show it: `applyTo` runs it. */
-export const applying = new Act((club: Group) => blindBarAction.join(club.gid ?? 0), of);
+export const applying = new Act((club: Group) => blindBarAction.join(club.gid ?? 0), byClub);
 /** For buttons that show it: `acceptInvitation` runs it. */
 export const accepting = new Act(
   (club: Group, inviter: number) => cornerAction.doInviteJoinCorner(club.gid ?? 0, club.owner?.uid ?? 0, inviter),
-  of,
+  byClub,
 );
 
 /** Asks to become a member. The caller tells the user what came of it. */

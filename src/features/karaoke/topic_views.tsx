@@ -46,7 +46,7 @@ export function TopicSelectWidget({ chat }: ChatViewProps) {
   );
 }
 
-/** Of the pill and the room above it, in design units. */
+/** Of the pill and the gap above it, in design units. */
 export const TOPIC_HEIGHT = 34;
 const s = sheet({
   pill: {

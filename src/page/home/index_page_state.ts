@@ -99,7 +99,7 @@ const loaded = (tab: HomeTab) => attempt(`home: ${tab}`, () => tabPages[tab].loa
 const offerNoticesOfChats = async () => Dadavav.instance.isMatchmaker() && offerNotifications('privatechat');
 
 /** Closes the pages over the home page, unless the user is on the mic in one of them. */
-function comeForward() {
+function closePagesAbove() {
   if (nav.current && nav.current.name !== HOME && !isKeptByMic()) nav.popUntil(HOME);
 }
 
@@ -131,11 +131,11 @@ export class IndexPageState extends Controller {
     this.atClose(() => HostLifeCycle.remove(followHost));
     this.listen('home_config_told', () => this.update()); // it decides which tabs there are
     this.listen('jump_to_live_dating', () => {
-      comeForward();
+      closePagesAbove();
       this.open(this.#isOpen ? 'live_dating' : firstTab());
     });
     this.listen('jump_to_reward_tab', () => {
-      comeForward();
+      closePagesAbove();
       if (this.#isOpen) this.open('reward');
     });
     this.listen('jump_to_index_page_universal', (target) => {
@@ -144,7 +144,7 @@ export class IndexPageState extends Controller {
     });
 
     this.listen('select_quelvar_tab', () => {
-      comeForward();
+      closePagesAbove();
       this.tap('nearby');
       void this.#tellTab(() => emiter.emit('select_dynamic_tab'));
     });

@@ -10,16 +10,16 @@ import type { Group } from '#/model/group';
 import { getClickJoinCornerUsers, setClickJoinCornerUser } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageGroupShared, ImMessageJoinCorner } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { sendGroupChatTextMessage } from '../send';
 import { TipCapsule } from '../tip_rows';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 
 /** The host who has sent such an invitation sees a notice instead of a card. */
-export const isNoticeOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
+export const isNoticeOnly = ({ row, isMine }: RowProps<ImMessageGroupShared>) => isMine && row.hostInvited;
 
 /** An invitation into a club. */
-export function ImShareGroup(of: Of<ImMessageGroupShared>) {
+export function ImShareGroup(of: RowProps<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
   useRedraw(accepting);
@@ -60,7 +60,7 @@ const descriptionOf = ({ groupDesc, groupDescAuditStatus }: Group) =>
 const WELCOMES = ['欢迎加入我们相亲吧', '欢迎新朋友', '热烈欢迎，来和大家打个招呼吧'];
 
 /** Introduces a new member to the club. Each member can send one welcome. */
-export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine }: Of<ImMessageJoinCorner>) {
+export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine }: RowProps<ImMessageJoinCorner>) {
   const club = chat.about.group;
   const key = `${cornerId}_${user.id}`;
   const [isWelcomed, setWelcomed] = useState(() => getClickJoinCornerUsers().includes(key));

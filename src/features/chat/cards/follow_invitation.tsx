@@ -5,7 +5,7 @@ import { trackJoinBachelorSuccessful, trackMessageClickBachelor } from '#/contro
 import { joinGroupChickAvatar } from '#/features/avatar/avatar_check';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageJoinGroup } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { Card, CardAbout, CardButton, CardButtons } from './card';
 
 const follow = new Act(
@@ -22,7 +22,7 @@ const follow = new Act(
 );
 
 /** A matchmaker's invitation to follow. */
-export function FollowInvitation({ row, isMine }: Of<ImMessageJoinGroup>) {
+export function FollowInvitation({ row, isMine }: RowProps<ImMessageJoinGroup>) {
   useRedraw(follow);
   const { sender, inviterMsg, isInGroup: isFollowing } = row;
   return (

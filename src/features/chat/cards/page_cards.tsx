@@ -8,7 +8,7 @@ import { ConfigUrlTool } from '#/model/config_url_tool';
 import { asText } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
 import type { ImMessageH5SharedMessage, ImMessageLoveSharedMessage, ImMsgLabourDayedInfoCard } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { Card, CardAbout, CardEnd } from './card';
 
 const HEIGHT = 600;
@@ -31,7 +31,7 @@ const PageInvitation = ({ isMine, onTap, user, title, desc, picture }: SharedPro
   </Card>
 );
 
-export const PageShared = ({ row: { sender, shareData }, isMine }: Of<ImMessageH5SharedMessage>) => (
+export const PageShared = ({ row: { sender, shareData }, isMine }: RowProps<ImMessageH5SharedMessage>) => (
   <PageInvitation
     isMine={isMine}
     onTap={() => h5ShareMessageItemClick(shareData)}
@@ -68,7 +68,7 @@ function whereTheReaderIs(): Json {
   return { room_id: roomId, live_id: liveId, creator_id: creatorId, room_type: roomType };
 }
 
-export function LoveShared({ row: { sender, targetId }, isMine }: Of<ImMessageLoveSharedMessage>) {
+export function LoveShared({ row: { sender, targetId }, isMine }: RowProps<ImMessageLoveSharedMessage>) {
   const open = () => {
     const url = ConfigUrlTool.serviceUrl('/banner/202105/love520/index.html#circuit');
     void WebPageDialog.show(url, { height: HEIGHT, canGoBack: false, queryParams: { toUid: targetId } });
@@ -87,7 +87,7 @@ export function LoveShared({ row: { sender, targetId }, isMine }: Of<ImMessageLo
 const SUCCEEDED = 2;
 
 /** The card of a holiday activity for two. */
-export function HoldingHands({ row, isMine }: Of<ImMsgLabourDayedInfoCard>) {
+export function HoldingHands({ row, isMine }: RowProps<ImMsgLabourDayedInfoCard>) {
   const { cardType, title, describe, link, cover } = row;
   const open = () => {
     const url = ConfigUrlTool.serviceUrl(link);

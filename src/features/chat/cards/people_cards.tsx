@@ -13,11 +13,11 @@ import { UserFlag } from '#/model/user_flag';
 import { ageAndHome, getGuestWelcomeText, getNameColor } from '#/utils/user_texts';
 import { BubbleShape } from '../bubble_shape';
 import type { ImMessageGuestCard, ImMessageMarriageCard } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { Card } from './card';
 
 /** A user whom the sender recommends, and the words about them in a bubble below. */
-export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
+export function GuestCard({ row: { guestUser: guest }, isMine }: RowProps<ImMessageGuestCard>) {
   const open = () => void jumpUtil.jumpToUserDataPage(guest, { fromPage: 'group_screen', enter: 'chat' });
   return (
     <View style={[s.both, isMine && s.mine]}>
@@ -38,7 +38,7 @@ export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGue
 }
 
 /** The sender's marriage card. */
-export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
+export function MarriageCard({ row, isMine }: RowProps<ImMessageMarriageCard>) {
   const { sender, firstPic, chatIntroduce } = row;
   const open = () => {
     void jumpUtil.jumpToUserDataPage(sender, { fromPage: 'im_detail' });

@@ -30,7 +30,7 @@ const LINE = 24;
 
 class InCommon extends Controller {
   isPlaceKnown = false;
-  told?: ThingsInCommon;
+  common?: ThingsInCommon;
 
   constructor(readonly uid: number) {
     super();
@@ -40,20 +40,20 @@ class InCommon extends Controller {
     this.isPlaceKnown = await DorvLocation.hasLocationPermission().catch(() => false);
     this.update();
     const ask = () => userAction.fetchTargetUserPersonInfoData(this.isPlaceKnown ? 1 : 0, this.uid);
-    this.told = await untilTold(this, async () => (await ask()).read((data) => ThingsInCommon.fromJson(data)));
+    this.common = await untilTold(this, async () => (await ask()).read((data) => ThingsInCommon.fromJson(data)));
     this.update();
   }
 }
 
 /** The card above the first message: the other's profile, and what the two have in common. */
 function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
-  const { isPlaceKnown, told } = useModel(() => new InCommon(user.id));
-  const { otherInfo = '', commonAttr = [] } = told ?? {};
+  const { isPlaceKnown, common } = useModel(() => new InCommon(user.id));
+  const { otherInfo = '', commonAttr = [] } = common ?? {};
   const grown = useRef(new Animated.Value(0)).current;
   useEffect(() => {
     const growing = { toValue: 1, duration: 400, easing: settling, useNativeDriver: false };
-    if (told) Animated.timing(grown, growing).start();
-  }, [told, grown]);
+    if (common) Animated.timing(grown, growing).start();
+  }, [common, grown]);
 
   const lines = commonAttr.slice(0, MOST_LINES);
   const { profession = '' } = user;

@@ -9,7 +9,7 @@ import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageChatRoomShared, ImMessagePlayRoomShared, ImMessageRoomCard } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { Card } from './card';
 
 type Invitation = readonly [words: string, more: string, button: string];
@@ -70,7 +70,7 @@ function RoomInvitation({ user, roomInfo, isMine, onTap }: SharedProps) {
   );
 }
 
-export const RoomCard = ({ row: { sender, roomInfo }, isMine }: Of<ImMessageRoomCard>) => (
+export const RoomCard = ({ row: { sender, roomInfo }, isMine }: RowProps<ImMessageRoomCard>) => (
   <RoomInvitation
     user={sender}
     roomInfo={roomInfo}
@@ -82,7 +82,7 @@ export const RoomCard = ({ row: { sender, roomInfo }, isMine }: Of<ImMessageRoom
 /** Only the ids of the room are read from the message. */
 const sharedWith =
   (jumpSource: string) =>
-  ({ row: { sender, roomInfo }, isMine }: Of<ImMessageChatRoomShared | ImMessagePlayRoomShared>) => {
+  ({ row: { sender, roomInfo }, isMine }: RowProps<ImMessageChatRoomShared | ImMessagePlayRoomShared>) => {
     const enter = () => {
       const { roomId, liveId, roomType, gameType } = roomInfo;
       if (!roomId || !liveId || !roomType || !gameType) return showToastWidget('房间信息不存在');

@@ -12,17 +12,17 @@ import type { DynamicInfo } from '#/model/moment';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { dateTimeText } from '#/utils/time_util';
 import type { DeleteCloseFriendMessage, ImMessageActiveMedal, ImMessageDynamicTips } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { TipCapsule } from '../tip_rows';
 import { Card, CardAbout, CardEnd } from './card';
 
-export const ActiveMedal = ({ row: { medal }, isMine }: Of<ImMessageActiveMedal>) => (
+export const ActiveMedal = ({ row: { medal }, isMine }: RowProps<ImMessageActiveMedal>) => (
   <Card isMine={isMine}>
     <CardAbout title="我帮你点亮了" words={asText(medal.medal_name)} picture={asText(medal.medal_img)} />
   </Card>
 );
 
-export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<DeleteCloseFriendMessage>) => (
+export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: RowProps<DeleteCloseFriendMessage>) => (
   <Card isMine={isMine} onPress={() => openSocialPage('/friends_page')}>
     <CardAbout title={content} picture={sender.portrait} />
     <CardEnd text="前去查看" />
@@ -32,7 +32,7 @@ export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<Dele
 const POSTED = '发布了动态';
 
 /** The other's latest moment. */
-export const MomentTip = ({ row: { dynamicInfo } }: Of<ImMessageDynamicTips>) => (
+export const MomentTip = ({ row: { dynamicInfo } }: RowProps<ImMessageDynamicTips>) => (
   <>
     <TipCapsule>{POSTED}</TipCapsule>
     {dynamicInfo && (

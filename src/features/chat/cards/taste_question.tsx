@@ -11,7 +11,7 @@ import type { TasteQuestionCardModel } from '#/model/taste_question';
 import type { UserInfo } from '#/model/user';
 import { TasteQuestionStorage } from '#/utils/taste_question_storage';
 import type { ImMessageTasteQuestionCard } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { sendTasteQuestionCardMsg } from '../send_cards';
 import { Card } from './card';
 
@@ -19,7 +19,7 @@ export const TasteQuestion = ({
   row: { tasteQuestionCardModel: model },
   chat: { user },
   isMine,
-}: Of<ImMessageTasteQuestionCard>) =>
+}: RowProps<ImMessageTasteQuestionCard>) =>
   model && user ? <ImTasteQuestionCard model={model} targetUser={user} isMine={isMine} /> : null;
 
 interface QuestionProps {

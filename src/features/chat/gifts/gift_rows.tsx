@@ -8,11 +8,11 @@ import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
 import { isMe } from '#/model/dadavav';
 import { Card, CardButton, CardButtons } from '../cards/card';
 import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { ChatGifts } from './chat_gifts';
 
 /** A gift and its receiver, who can give one back. */
-export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
+export function GiftCard({ row, chat, isMine }: RowProps<ImMessageSendGift>) {
   const { gift, giftCount, recipientUser, sender } = row;
   if (!gift) return null;
   const isForMe = !isMine && isMe(recipientUser.id);
@@ -55,7 +55,7 @@ const EXPIRED = 2;
 const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 
 /** A free gift of a new user. The receiver claims it by answering. */
-export function FreeGiftCard({ row: { gift, giftStatus = 0 }, isMine }: Of<ImMessageSendFreeGift>) {
+export function FreeGiftCard({ row: { gift, giftStatus = 0 }, isMine }: RowProps<ImMessageSendFreeGift>) {
   if (!gift) return null;
   const [got, given] = STATES[giftStatus] ?? OVER;
   const isPale = isMine ? giftStatus === EXPIRED : giftStatus !== 0;
@@ -82,7 +82,7 @@ export function FreeGiftCard({ row: { gift, giftStatus = 0 }, isMine }: Of<ImMes
 }
 
 /** Suggests a gift to the members of a club. */
-export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
+export const GiftTip = ({ row: { content, gift } }: RowProps<ImMessageSendGiftTip>) =>
   gift && (
     <Card>
       <View style={s.about}>

@@ -9,7 +9,7 @@ import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { ConvertUtil } from '#/utils/common_util';
 import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { TipCapsule } from '../tip_rows';
 
 /** Some iPhones mustn't show earnings. Hidden until the configuration is loaded. */
@@ -17,7 +17,7 @@ export const isPacketHidden = () =>
   hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
 
 /** The reward for answers, and what more answers would earn. */
-export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of<ImMessagePacketReceived>) {
+export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: RowProps<ImMessagePacketReceived>) {
   return (
     <View style={s.middle}>
       <View style={s.card}>
@@ -50,7 +50,7 @@ const Amount = ({ children }: { children: string | number }) => (
   </Txt>
 );
 
-export const PacketOverdue = ({ row }: Of<ImMessagePacketOverdue>) => <TipCapsule>{row.tips}</TipCapsule>;
+export const PacketOverdue = ({ row }: RowProps<ImMessagePacketOverdue>) => <TipCapsule>{row.tips}</TipCapsule>;
 
 /** In milliseconds. */
 const HALF_A_DAY = 12 * 3600_000;

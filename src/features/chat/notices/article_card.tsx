@@ -7,10 +7,10 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { followLink } from '#/features/links/follow';
 import type { ImMessageArticle } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 
 /** An article of the server. */
-export function ArticleCard({ row: { splashUrl, title = '', digest = '', jumpUri } }: Of<ImMessageArticle>) {
+export function ArticleCard({ row: { splashUrl, title = '', digest = '', jumpUri } }: RowProps<ImMessageArticle>) {
   const open = () => {
     maidianApi.upload('matchmaker_regulation_card_massage_click', 'click');
     followLink(jumpUri);

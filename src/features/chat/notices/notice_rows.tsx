@@ -29,14 +29,14 @@ import {
   type ImPrivateChatMakeFriendsMessage,
   type ImPrivateChatTipMessage,
 } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { TipCapsule } from '../tip_rows';
 import { GREY, PrivateTipsMsgLink } from '../tips/tip_words';
 import { tipFor, upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
 /** A tip with different words for its sender and its receiver. */
-export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
+export function UnifyTips({ row, chat }: RowProps<ImMessageUnifyTips>) {
   const spans = tipFor(row);
   const [actionToken] = useState(() => trackRoomLinks(spans, row.sender));
   const about = { chat, user: row.sender, actionToken };
@@ -70,7 +70,7 @@ function trackRoomLinks(spans: readonly DeltaData[], { liveinfo }: UserInfo): st
   return token;
 }
 
-export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
+export const SafeWarning = ({ row, chat }: RowProps<ImMessageSafeWarning>) => (
   <TipCapsule>
     {contentOf(row.rcMsg)?.conversationDigest() ?? ''} 同城暖柚
     <Txt
@@ -83,7 +83,7 @@ export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
   </TipCapsule>
 );
 
-export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUploadAvatarTips>) {
+export function UploadAvatarTips({ row: { tips, actionText } }: RowProps<ImMessageUploadAvatarTips>) {
   const upload = () => {
     if (needWashWhite()) return;
     Logger.info('_onUploadAvatarTipsMessageItemTap');
@@ -98,7 +98,7 @@ export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUplo
   );
 }
 
-export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
+export const PrivateChatTip = ({ row }: RowProps<ImPrivateChatTipMessage>) => (
   <TipCapsule>
     {!!row.icon && <Img src={row.icon} width={12} height={12} style={[inline, s.icon]} />}
     {row.tips}
@@ -106,7 +106,7 @@ export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
 );
 
 /** A warning with a link. Only the app's own pages open, since any user could have sent it. */
-export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation>) {
+export function BlackBoxInformation({ row }: RowProps<ImPrivateChatBlackBoxInformation>) {
   const { tips, jumpUri, jumpText, jumpTextColor } = row;
   const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
   return (
@@ -120,7 +120,7 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   );
 }
 
-export const MakeFriends = ({ row }: Of<ImPrivateChatMakeFriendsMessage>) => (
+export const MakeFriends = ({ row }: RowProps<ImPrivateChatMakeFriendsMessage>) => (
   <View style={s.notice}>
     <Txt size={14} color={colors.muted} style={s.words}>
       <TheirRichWords content={row.richContent} from={row.sender.id} />
@@ -128,7 +128,9 @@ export const MakeFriends = ({ row }: Of<ImPrivateChatMakeFriendsMessage>) => (
   </View>
 );
 
-export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => <TipCapsule>{upgradeWords(row)}</TipCapsule>;
+export const IntimacyUpgrade = ({ row }: RowProps<ImMessageIntimacyUpgrade>) => (
+  <TipCapsule>{upgradeWords(row)}</TipCapsule>
+);
 
 const s = sheet({
   icon: { marginRight: 4, backgroundColor: 'transparent' },

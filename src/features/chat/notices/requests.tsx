@@ -8,10 +8,10 @@ import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card
 import { copy } from '../copy';
 import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendAction } from '../messages';
 import { exchanging } from '../relation/exchange_numbers';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 
 /** A request to exchange WeChat numbers. */
-export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessageApplicationWechat>) {
+export function ApplicationWechat({ row: { sender }, chat, isMine }: RowProps<ImMessageApplicationWechat>) {
   return (
     <Card isMine={isMine}>
       <CardAbout title="申请交换微信" />
@@ -33,7 +33,7 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
 }
 
 /** A text with a part that can be copied, such as a number. */
-export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
+export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: RowProps<ImMessagePartialCopy>) => (
   <View style={s.line}>
     <View style={s.words}>
       <TheirWords text={fullContent} size={16} color={isMine ? colors.white : colors.ink} />
@@ -47,7 +47,7 @@ export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<Im
 );
 
 /** A friend request, or the answer to one. */
-export const FriendAction = ({ row: { msg } }: Of<ImMsgFriendAction>) => (
+export const FriendAction = ({ row: { msg } }: RowProps<ImMsgFriendAction>) => (
   <TheirWords text={msg} size={16} color={colors.ink} />
 );
 

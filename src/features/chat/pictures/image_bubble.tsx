@@ -11,7 +11,7 @@ import { heroTag, useHero } from '#/components/photo_view/hero_image';
 import { Picture } from '#/platform/picture';
 import { nearestPicture } from '../chat_pictures';
 import type { ImMessageImage } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { showPicture } from './show_picture';
 
 interface Size {
@@ -23,7 +23,7 @@ interface Size {
 const sizes = new Map<string, Size>();
 
 /** A picture in its own shape. A tap shows it in full. */
-export function ImageBubble({ row: { imageUri, rcMsg } }: Of<ImMessageImage>) {
+export function ImageBubble({ row: { imageUri, rcMsg } }: RowProps<ImMessageImage>) {
   const whole = nearestPicture(imageUri);
   const address = dealWithImage(whole, { width: 512, keepRatioByWidth: true });
   const position = rcMsg?.messageId;

@@ -19,7 +19,7 @@ import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { as, world } from '../../../../sandbox/test_services';
 import { type ChatAbout, ChatController } from '../chat_controller';
 import { giveInChat } from '../gifts/give_in_chat';
-import { lackFor } from '../limited_media';
+import { neededFor } from '../limited_media';
 import { ChatRelation } from './chat_relation';
 import { ChatUnlocking } from './unlocking';
 
@@ -64,10 +64,10 @@ test('the two follow each other, and hear of it', async () => {
 
 test('no condition is asked for before the relation of the two is known', async () => {
   const { relation } = open();
-  const lack = () => chat && lackFor('sendVoiceMsg', chat);
-  expect([lack(), relation.isFollowedByTarget]).toEqual([undefined, undefined]);
+  const needed = () => chat && neededFor('sendVoiceMsg', chat);
+  expect([needed(), relation.isFollowedByTarget]).toEqual([undefined, undefined]);
   await relation.refresh();
-  expect([lack(), relation.isFollowedByTarget]).toEqual([UnlockWay.friendship, false]);
+  expect([needed(), relation.isFollowedByTarget]).toEqual([UnlockWay.friendship, false]);
 });
 
 test('close friends stay close while the server does not answer', async () => {

@@ -12,7 +12,7 @@ import { userId } from '#/utils/prefs/pref';
 import { ChatFeature } from '../chat_feature';
 import { localMessage } from '../compose';
 import { Deliveries } from '../deliveries';
-import { lackFor, offerWay } from '../limited_media';
+import { neededFor, offerWay } from '../limited_media';
 import { ImMessagePendingToSendVoice, type ImMessageRow, type ImMessageVoice } from '../messages';
 import { ChatRelation } from '../relation/chat_relation';
 import { voiceMsgEntityOf } from './kept_voices';
@@ -30,13 +30,13 @@ export class ChatVoices extends ChatFeature {
   /** The recorder is shown instead of the text field. A half chat shows it only to users who may send voice messages. */
   get isInUse(): boolean {
     const { composer, about } = this.chat;
-    const isAllowed = about.kind !== 'half' || this.#lack === UnlockWay.none;
+    const isAllowed = about.kind !== 'half' || this.#needed === UnlockWay.none;
     return this.isOn && composer.inputType === 'voice' && isAllowed;
   }
 
   /** What the user must do before sending voice messages. */
-  get #lack() {
-    return lackFor('sendVoiceMsg', this.chat);
+  get #needed() {
+    return neededFor('sendVoiceMsg', this.chat);
   }
 
   readonly switchInput = () => {
@@ -50,8 +50,8 @@ export class ChatVoices extends ChatFeature {
     const isHere = here();
     await chat.part(ChatRelation)?.known;
     if (!isHere()) return;
-    if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
-    else offerWay('sendVoiceMsg', this.#lack, chat);
+    if (this.#needed === UnlockWay.none) await chat.composer.switchInput(true);
+    else offerWay('sendVoiceMsg', this.#needed, chat);
   }
 
   /** Shows the recordings that aren't sent yet, also from before a restart. */

@@ -8,13 +8,13 @@ import { Tap } from '#/base/views/tap';
 import { SentStatus } from '#/platform/im/types';
 import { Deliveries } from '../deliveries';
 import type { ImMessagePendingToSendVoice, ImMessageVoice } from '../messages';
-import type { Of } from '../rows';
+import type { RowProps } from '../rows';
 import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
 import { VoicePlayer } from './voice_player';
 import { VoiceShape } from './voice_shape';
 
 /** A voice message. A tap plays or stops it. */
-export function ImVoiceMsgPlayer({ row, chat, isMine }: Of<ImMessageVoice>) {
+export function ImVoiceMsgPlayer({ row, chat, isMine }: RowProps<ImMessageVoice>) {
   const player = useModel(() => new VoicePlayer(row, chat));
   const { status, progress } = player;
   const isPlaying = status === 'playing';
@@ -36,7 +36,7 @@ function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
 }
 
 /** A recording that isn't sent yet. It is sent whenever it appears, and after a failure by a tap. */
-export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToSendVoice>) {
+export function ImVoiceMsgUploader({ row, chat, isMine }: RowProps<ImMessagePendingToSendVoice>) {
   const { pendingEntity: recorded, rcMsg } = row;
   const deliveries = chat.part(Deliveries);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once each time

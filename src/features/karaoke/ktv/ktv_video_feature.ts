@@ -130,7 +130,7 @@ export class KtvVideoController extends RoomFeature {
     if (this.#isPlayer) {
       void media.stop();
       this.room.streamAgent.publishing.handleDisposeKTVRenderer();
-      this.room.chatRoom?.voice.setBack();
+      this.room.chatRoom?.voice.resetVolumes();
     }
     this.videoPlayState = 'normal';
     this.update();

@@ -31,8 +31,8 @@ export class SetSongVoiceController extends RoomFeature {
     this.changeSongModel(this.songModelType);
   }
 
-  /** At its end: microphone and player are those of all rooms. */
-  setBack() {
+  /** At its end: microphone and player are as loud as in other rooms again. */
+  resetVolumes() {
     publisher.setCaptureVolume(100);
     media.setVolume(100);
   }

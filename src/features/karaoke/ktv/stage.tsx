@@ -96,7 +96,7 @@ function Film({ chat: { room, video }, chat }: ChatViewProps) {
   );
 }
 
-/** With the room above it, in design units. */
+/** With the gap above it, in design units. */
 export const STAGE_HEIGHT = 252;
 /** In design units. */
 const WIDTH = 352;
