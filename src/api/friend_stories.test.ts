@@ -109,7 +109,7 @@ test('a relation is told by the bits of its number', async () => {
   answer(0, { relation_map: { 7: 33 } });
   expect(await friendAction.doGetRelationLevel(7)).toMatchObject({
     level: 33,
-    flag1: true,
+    isCloseFriend: true,
     isFollowing: true,
     isLiked: false,
   });

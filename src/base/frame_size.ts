@@ -6,6 +6,7 @@ interface Size {
   height: number;
 }
 
+/** The size of the phone's whole screen. */
 let glass: Size = initialWindowMetrics?.frame ?? Dimensions.get('window');
 
 /** In points: what is wider is a tablet, or a phone that is folded open. */

@@ -6,7 +6,7 @@ import { lookOf, type Onlive } from './kind_looks';
 
 export const isLive = ({ liveinfo }: UserInfo) => liveinfo?.state === 1;
 
-/** Whether others may see that, and enter the room. */
+/** Whether others may see that the user is live, and enter the room. */
 export const isSeenLive = (user: UserInfo) => isLive(user) && !user.isHidingNoble;
 
 /** The look of a live user's avatar. None if the user hides, or the kind of room has none. */

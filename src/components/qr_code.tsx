@@ -10,7 +10,7 @@ export const QrCode = ({ text, size }: { text: string; size: number }) => (
   </Svg>
 );
 
-/** Of its dark squares. They are `size` wide together. */
+/** The outline of the dark squares of a QR code that is `size` wide. */
 export function qrOutline(text: string, size: number): string {
   const rows = encodeQR(text, 'raw', { ecc: 'low', border: 1 }).slice(1, -1);
   const unit = size / rows.length;

@@ -39,9 +39,9 @@ export function RichWords({ spans, follow, followPage }: RichWordsProps) {
       );
     }
     if (type !== 'image' || !source) return null;
-    const look = () => (event ? follow(event) : void showPhotoView({ photos: [source], index: 0 }));
+    const open = () => (event ? follow(event) : void showPhotoView({ photos: [source], index: 0 }));
     return (
-      <Txt key={key} onPress={look}>
+      <Txt key={key} onPress={open}>
         <Img src={source} fit="contain" style={[inline, { width, height }]} />
       </Txt>
     );

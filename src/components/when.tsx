@@ -11,17 +11,17 @@ const MINUTE = 60_000;
  *   </Txt>
  */
 export function When({ tell }: { tell: () => string }) {
-  useSyncExternalStore(follow, minute, minute);
+  useSyncExternalStore(subscribe, minute, minute);
   return tell();
 }
 
 const minute = () => Math.floor(Date.now() / MINUTE);
 
-function follow(look: () => void) {
-  const timer = setInterval(look, MINUTE);
-  emiter.on('app_lifecycle_resumed', look);
+function subscribe(redraw: () => void) {
+  const timer = setInterval(redraw, MINUTE);
+  emiter.on('app_lifecycle_resumed', redraw);
   return () => {
     clearInterval(timer);
-    emiter.off('app_lifecycle_resumed', look);
+    emiter.off('app_lifecycle_resumed', redraw);
   };
 }

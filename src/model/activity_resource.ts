@@ -15,7 +15,10 @@ import {
 } from './decoration';
 
 /** A list whose unfitting entries are left out: those that are no map, and those of which `read` makes nothing. */
-function those<T extends { toJson(): Json }>(read: (json: Json) => T | undefined, write = (item: T) => item.toJson()) {
+function fittingList<T extends { toJson(): Json }>(
+  read: (json: Json) => T | undefined,
+  write = (item: T) => item.toJson(),
+) {
   return field<T[]>(
     (value) => {
       if (!Array.isArray(value)) throw ReadError.expected('a list', value);
@@ -26,13 +29,13 @@ function those<T extends { toJson(): Json }>(read: (json: Json) => T | undefined
   );
 }
 
-const tags = those<ActivityTagItemBase>((json) =>
+const tags = fittingList<ActivityTagItemBase>((json) =>
   byType<ActivityTagItemBase>(json, [ActivityTagImageItem, ActivityTagTextItem]),
 );
-const frames = those<ActivityAvatarFrameBaseItem>((json) =>
+const frames = fittingList<ActivityAvatarFrameBaseItem>((json) =>
   byType<ActivityAvatarFrameBaseItem>(json, [ActivityAvatarFrameImageItem, ActivityAvatarFrameSVGAItem]),
 );
-const bubbles = those<ActivityMessageBubbleBaseItem>(
+const bubbles = fittingList<ActivityMessageBubbleBaseItem>(
   ({ bubble_detail: detail }) => {
     if (detail == null) return;
     if (!isMap(detail)) throw ReadError.under('bubble_detail', ReadError.expected('a map', detail));
@@ -43,7 +46,7 @@ const bubbles = those<ActivityMessageBubbleBaseItem>(
   },
   (item) => ({ bubble_detail: item.toJson() }),
 );
-const medals = those((json) => {
+const medals = fittingList((json) => {
   const medal = ActivityMedalItem.fromJson(json);
   return medal.url ? medal : undefined;
 });

@@ -11,7 +11,7 @@ type Query = Record<string, unknown>;
  * sites only.
  */
 export const ConfigUrlTool = {
-  /** A page of the app's own site, for the logged-in user. What `path` itself asks for counts most. */
+  /** A page of the app's own site, for the logged-in user. Keys in `path` itself go before all others. */
   serviceUrl(path?: string | null, query: Query = {}): string {
     const { cv, cc } = client();
     const { sid, ownid } = viewer();
@@ -25,7 +25,7 @@ export const ConfigUrlTool = {
   urlWithSid(address: string, query: Query = {}): string {
     const { cv } = client();
     const { sid, ownid } = viewer();
-    return changed(address, (own) => [own, isTrusted(address) ? { sid, cv, ownid } : { cv }, query]);
+    return withQueries(address, (own) => [own, isTrusted(address) ? { sid, cv, ownid } : { cv }, query]);
   },
 
   absoluteServiceUrl(address: string | null | undefined, query: Query): string {
@@ -33,7 +33,7 @@ export const ConfigUrlTool = {
   },
 
   /** A whole address with nothing but what the caller adds. */
-  encodeQueryMap: (query: Query = {}, address: string) => changed(address, (own) => [own, query]),
+  encodeQueryMap: (query: Query = {}, address: string) => withQueries(address, (own) => [own, query]),
 };
 
 export const UrlGenerator = {
@@ -57,13 +57,13 @@ function servicePage(path: string | null | undefined, query: Query): string {
   if (!path || !isTrusted(address)) return '';
   return logged(
     path,
-    changed(address, (own) => [query, own]),
+    withQueries(address, (own) => [query, own]),
     query,
   );
 }
 
 /** The address with another query, made of several: a key keeps its first place and gets its last value. */
-function changed(address: string, queries: (own: Query) => Query[]): string {
+function withQueries(address: string, queries: (own: Query) => Query[]): string {
   const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
   try {
     const pairs = new Map(queries(parseQuery(own)).flatMap((query) => Object.entries(query)));
@@ -75,7 +75,7 @@ function changed(address: string, queries: (own: Query) => Query[]): string {
   } catch {
     Logger.error(`invalid url: ${address}`);
     // Queries that can't be read could name another user, who would then pay for what is bought on the page.
-    return own && isTrusted(address) ? changed(page + fragment, queries) : address;
+    return own && isTrusted(address) ? withQueries(page + fragment, queries) : address;
   }
 }
 

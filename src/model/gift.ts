@@ -54,6 +54,7 @@ const fields = {
   smallAvatar: text(),
 };
 
+/** In the log these two fields stand in each other's place. */
 const SWAPPED: Record<string, string> = { uid: 'originalPrice', originalPrice: 'uid' };
 const loggedNames = Object.keys(fields).map((name) => SWAPPED[name] ?? name) as (keyof typeof fields)[];
 

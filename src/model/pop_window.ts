@@ -33,11 +33,11 @@ export class PopWindowCountListModel extends record({
     const known = this.popWindowCountList.find((each) => each?.id === id);
     const shows = known ?? new PopWindowCountModel({ id, type, endTime });
     if (shows.type !== 0 && shows.showDate !== today) shows.count = 0;
-    const isFree = shows.count === 0 || shows.count < limit;
-    if (isFree) Object.assign(shows, { count: shows.count + 1, showDate: today });
+    const mayShow = shows.count === 0 || shows.count < limit;
+    if (mayShow) Object.assign(shows, { count: shows.count + 1, showDate: today });
 
     const lasting = this.popWindowCountList.filter((each) => each && (each.endTime === 0 || each.endTime > now));
     this.popWindowCountList = known ? lasting : [...lasting, shows];
-    return isFree;
+    return mayShow;
   }
 }

@@ -7,5 +7,5 @@ export const yuan = (units: number | undefined, decimals = 2) =>
 
 export const unitsOf = (wholeYuan: number) => wholeYuan * UNITS;
 
-/** What can be taken out of them in whole yuan. */
+/** Rounded down: what can be withdrawn in whole yuan. */
 export const wholeYuan = (units: number) => Math.max(0, Math.floor(units / UNITS));

@@ -25,18 +25,18 @@ export const isPictureKept = (address: string): Promise<boolean> =>
 export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps) {
   const [drawn, setDrawn] = useState(false);
   // A cached picture is complete from the start, and appears without a transition.
-  const look = (image: HTMLImageElement | null) => {
+  const show = (image: HTMLImageElement | null) => {
     if (drawn || !image?.complete || !image.naturalWidth) return;
     setDrawn(true);
     onLoad(image.naturalWidth, image.naturalHeight);
   };
   return (
     <img
-      ref={look}
+      ref={show}
       src={(source as { uri?: string }).uri}
       alt=""
       draggable={false}
-      onLoad={(event) => look(event.currentTarget)}
+      onLoad={(event) => show(event.currentTarget)}
       onError={onError}
       style={{ ...filling(blur), objectFit: fit, opacity: drawn ? 1 : 0, transition: 'opacity 150ms' }}
     />

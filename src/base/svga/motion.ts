@@ -8,7 +8,7 @@ import type { Frame, Matrix, Sprite } from '#/base/svga/movie';
  */
 export function motionOf(sprite: Sprite, frames: number, clock: Animated.Value) {
   const states = Array.from({ length: frames }, (_, i) => sprite.frames[i]);
-  const parts = states.map((frame) => taken(frame?.alpha ? frame.matrix : undefined));
+  const parts = states.map((frame) => partsOf(frame?.alpha ? frame.matrix : undefined));
   // Where the sprite is hidden it stays as it was, which makes the tables short.
   for (let i = 1; i < parts.length; i++) parts[i] ??= parts[i - 1];
   const of = (key: keyof Parts, base: number) => parts.map((part) => part?.[key] ?? base);
@@ -78,8 +78,8 @@ interface Parts {
   lean: number;
 }
 
-/** A matrix taken apart: moved, turned, scaled, and turned before all that where it is slanted. */
-function taken(matrix: Matrix | undefined): Parts | undefined {
+/** A matrix partsOf apart: moved, turned, scaled, and turned before all that where it is slanted. */
+function partsOf(matrix: Matrix | undefined): Parts | undefined {
   if (!matrix) return undefined;
   const [a, b, c, d, x, y] = matrix;
   const scaleX = Math.hypot(a, b);

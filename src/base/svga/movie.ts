@@ -47,6 +47,7 @@ export interface Shape {
 const IDENTITY: Matrix = [1, 0, 0, 1, 0, 0];
 const NO_SHAPES: readonly Shape[] = [];
 const HIDDEN: Frame = { alpha: 0, width: 0, height: 0, matrix: IDENTITY, shapes: NO_SHAPES };
+/** The type of a shape that repeats the shapes of the frame before. */
 const KEEP = 3;
 
 /** Far above what any artist needs: a small file can unpack to more than a phone holds. In bytes and in fields. */
@@ -56,7 +57,7 @@ const MOST_DRAWN = 5000;
 const MOST_POINTS = 1e8;
 const STEP = 16 << 10;
 
-/** Reads an SVGA 2 file; throws if it is none. */
+/** Reads an SVGA 2 file; throws if it is none. The ids of fields are those of its protocol-buffers format. */
 export function readMovie(file: Uint8Array): Movie {
   const images = new Map<string, Uint8Array>();
   const sprites: Sprite[] = [];

@@ -14,6 +14,7 @@ export interface Hand {
   touches(): void;
   moves(): void;
 }
+
 /** Whether the system may scroll the pages by itself, as browsers do to show a focused field. */
 export const strays = false;
 

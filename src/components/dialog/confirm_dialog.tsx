@@ -56,18 +56,18 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
     guard: true,
     onPress: () => (onConfirm ? void ShowProgressHud.during(Promise.resolve(onConfirm(route))) : route.close(true)),
   };
-  const isLong = !!title && !!content;
+  const hasBoth = !!title && !!content;
   return (
     <Card buttons={<ButtonRow buttons={singleButton ? [confirm] : [cancel, confirm]} />}>
       <View style={s.words}>
         {picture}
         {!!title && (
-          <Words size={isLong ? 18 : 16} weight={600} color={colors.ink}>
+          <Words size={hasBoth ? 18 : 16} weight={600} color={colors.ink}>
             {title}
           </Words>
         )}
         {content && typeof content === 'string' ? (
-          <Words size={isLong ? 14 : 16} weight={isLong ? 400 : 500} color={isLong ? colors.muted : colors.ink}>
+          <Words size={hasBoth ? 14 : 16} weight={hasBoth ? 400 : 500} color={hasBoth ? colors.muted : colors.ink}>
             {content}
           </Words>
         ) : (

@@ -27,7 +27,7 @@ export class AlbumUserInfoController extends Controller {
       if (userId === this.user.id) this.user.isLike = 1;
       this.update();
     });
-    void this.isFollowed();
+    void this.#loadRelation();
   }
 
   #follows(isFollowing: boolean) {
@@ -35,11 +35,11 @@ export class AlbumUserInfoController extends Controller {
     this.update();
   }
 
-  async isFollowed() {
+  async #loadRelation() {
     const relation = await friendAction.doGetRelationLevel(this.user.id);
     if (relation) {
       this.isFollowing = relation.isFollowing;
-      this.maySendMessage = relation.flag1 || relation.isMutualFriend;
+      this.maySendMessage = relation.isCloseFriend || relation.isMutualFriend;
     }
     if (!this.isFollowing) maidianApi.upload('follow_button_show', 'visit', { position: 'photo' });
     this.update();

@@ -10,7 +10,7 @@ export interface Point {
   y: number;
 }
 
-/** A point of the window. */
+/** A point of the window, as seen from the middle of the app's frame. */
 export const fromMiddle = ({ x, y }: Point): Point => ({
   x: (x - frameLeft()) / pointSize() - screen.width / 2,
   y: (y - frameTop()) / pointSize() - screen.height / 2,

@@ -51,7 +51,7 @@ export function TitleIndicator(props: TitleIndicatorProps) {
 function Title(props: TitleIndicatorProps & { index: number }) {
   const { controller, index, itemBuilder, inActiveZoom, isZoom = true, transformEnd } = props;
   const chosen = useObs(controller.index) === index;
-  const scale = inActiveZoom + 0.3 * soon(useNearness(props));
+  const scale = inActiveZoom + 0.3 * easeOut(useNearness(props));
   return (
     <Tap role="tab" aria-selected={chosen} onPress={() => controller.animateTo(index, TURN)}>
       <View style={[isZoom && { transform: [{ scale }] }, transformEnd && s.fromBelow]}>
@@ -62,15 +62,15 @@ function Title(props: TitleIndicatorProps & { index: number }) {
 }
 
 const TURN = { ms: 200, easing: Easing.out(Easing.quad) };
-const soon = Easing.bezier(0, 0, 0.58, 1);
+const easeOut = Easing.bezier(0, 0, 0.58, 1);
 
 /** 1 for the chosen title, 0 for others, and between them while the pages turn. Titles that don't change aren't redrawn. */
 function useNearness({ controller, index, itemCount }: TitleIndicatorProps & { index: number }) {
   const [near, setNear] = useState(controller.index.value === index ? 1 : 0);
   useEffect(() => {
     const shares = Array.from({ length: itemCount }, (_, i) => (i === index ? 1 : 0));
-    const look = ({ value }: { value: number }) => setNear(between(shares, value, controller.leap.value));
-    const listener = controller.position.addListener(look);
+    const follow = ({ value }: { value: number }) => setNear(between(shares, value, controller.leap.value));
+    const listener = controller.position.addListener(follow);
     return () => controller.position.removeListener(listener);
   }, [controller, index, itemCount]);
   return near;

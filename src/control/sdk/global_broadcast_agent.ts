@@ -15,18 +15,18 @@ class GloBalBroadcastAgent implements GlobalBroadcast {
   #isLoggedIn = false;
 
   get #channels() {
-    const { global_broadcast_config: channels = 'rc', connsdk_init } = this.#told;
+    const { global_broadcast_config: channels = 'rc', connsdk_init } = this.#config;
     const usesConn = ['zq', 'both'].includes(String(channels)) && connsdk_init === 1;
     return { channels: String(channels), usesConn, usesRoom: ['rc', 'both'].includes(String(channels)) };
   }
 
-  get #told() {
+  get #config() {
     return DorvZTConfigManager.instance.globalBroadcastConfig;
   }
 
   /** The channel whose copy of a broadcast is shown. */
   get runConfig(): string {
-    return String(this.#told.run_config ?? 'rc');
+    return String(this.#config.run_config ?? 'rc');
   }
 
   /** Channels that are connected already stay connected. */

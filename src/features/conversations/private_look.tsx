@@ -56,7 +56,7 @@ function RelationTag({ item: { targetUser: user } }: Of) {
   const isApprentice = !!me?.recommendUid && me.recommendUid === user.id;
   if (me?.lover?.uid === user.id) return <GeneralTag text="情侣" color={GREEN} />;
   if (isMaster || isApprentice) return <GeneralTag text="师徒" color={GREEN} />;
-  if (relation?.flag1) return <CommonMiFriendTag />;
+  if (relation?.isCloseFriend) return <CommonMiFriendTag />;
   if (relation?.isMutualFriend) return <GeneralTag text="好友" color={GREEN} />;
   if (relation?.isFan) return <GeneralTag text="粉丝" color={GREEN} />;
   if (user.role === 1) return <GeneralTag text={user.gender === Gender.male ? '月老' : '红娘'} color={ROSE} />;

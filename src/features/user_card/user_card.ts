@@ -113,7 +113,7 @@ export class UserCard extends Controller {
     const relation = this.isOwn ? undefined : await friendAction.doGetRelationLevel(this.userInfo.id);
     const isFollow = !!relation?.isFollowing;
     if (!isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
-    this.relate({ isFriend: !!relation?.flag1, isFollow });
+    this.relate({ isFriend: !!relation?.isCloseFriend, isFollow });
   }
 
   /** Messages and lists hold only part of some users' records. */

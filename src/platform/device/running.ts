@@ -13,6 +13,7 @@ export function keepRunning(reason: Reason, title = '暖柚', text = '正在运�
   android.keepRunning(title, text);
 }
 
+/** Ends one reason. Without any, the app may rest in the background. */
 export function rest(reason: Reason) {
   if (reasons.delete(reason) && !reasons.size) android.rest();
 }

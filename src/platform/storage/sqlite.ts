@@ -31,7 +31,8 @@ export async function openSqlite(name: string): Promise<Sqlite> {
     await file.execAsync('PRAGMA journal_mode = WAL'); // writes wait for the disk once in place of several times
     return connection(file);
   } catch {
-    // A full disk has no room for what a file needs to be shared: then it is ours alone. Any other fault shows with its use.
+    // On a full disk there is no room for the files by which connections share a database: then it is opened for this
+    // one alone. Any other fault shows with its use.
     await file.closeAsync().catch(() => {});
     const own = await open();
     await own.execAsync('PRAGMA locking_mode = EXCLUSIVE').catch(() => {});

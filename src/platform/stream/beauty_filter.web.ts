@@ -73,13 +73,13 @@ export class SeenCamera {
   }
 }
 
-interface Followers {
+interface FilterEvents {
   show: (track: MediaStreamTrack) => void;
   fail: (why: unknown) => void;
 }
 
-/** Beside the page, which has no time to lose. Shows its track with the first picture; the result ends it. */
-function filter(camera: MediaStreamTrack, { show, fail }: Followers): () => void {
+/** Filters in a worker, apart from the busy page. `show` gets the track with its first picture. The result ends it. */
+function filter(camera: MediaStreamTrack, { show, fail }: FilterEvents): () => void {
   const source = camera.clone(); // ends before the camera does
   const pictures = new MediaStreamTrackProcessor({ track: source, maxBufferSize: 1 }).readable;
   const track = new MediaStreamTrackGenerator({ kind: 'video' });

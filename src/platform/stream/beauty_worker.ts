@@ -1,6 +1,6 @@
 import { BeautyPainter, type Look } from './beauty_painter';
 
-/** First comes all of it, later each other look. */
+/** The first message has all of it, later ones only a new look. */
 export interface ToWorker {
   look: Look;
   pictures?: ReadableStream<VideoFrame>;

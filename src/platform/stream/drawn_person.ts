@@ -14,9 +14,9 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
   const side = Math.ceil(1.1 * Math.max(width, height * 0.75));
   /** The face stays in the part that a square window shows. */
   const foot = Math.round(height - 0.55 * Math.max(0, height - side));
-  /** So far it sways. */
+  /** How far the face sways, in pixels. */
   const reach = Math.ceil(width * 0.02);
-  /** All that moves at a picture of the camera is one of these, drawn before: a whole screen takes long otherwise. */
+  /** The poses are drawn in advance: drawing the portrait anew for each picture would take too long. */
   const pose = async (query: string) => {
     const image = new Image();
     image.src = `${settings.server}/sandbox/face/${userId}.svg?${query}`;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { hear, silenceRoom } from './media.ts';
+import { playTrack, silenceRoom } from './media.ts';
 
 vi.mock('react-native-webrtc', () => ({ RTCPeerConnection: null, MediaStream: null }));
 vi.mock('#/platform/device/awake', () => ({}));
@@ -24,7 +24,7 @@ class Voice extends EventTarget {
 
 test.each(['telephones', 'waits for her'])('whoever %s first hears her only after his telephone call', (first) => {
   const her = new Voice();
-  const acts = [() => silenceRoom('telephone', true), () => void hear(her as unknown as MediaStreamTrack)];
+  const acts = [() => silenceRoom('telephone', true), () => void playTrack(her as unknown as MediaStreamTrack)];
   for (const act of first === 'telephones' ? acts : acts.reverse()) act();
   her.arrive();
   expect(her.isHeard).toBe(false);

@@ -41,7 +41,7 @@ export function closeTrack(track: MediaStreamTrack) {
 const heard = new Set<MediaStreamTrack>();
 
 /** Phones play what arrives by themselves, and can't silence it before. */
-export function hear(track: MediaStreamTrack): () => void {
+export function playTrack(track: MediaStreamTrack): () => void {
   const begin = () => {
     heard.add(track);
     track.enabled = !silences.size;
@@ -59,29 +59,29 @@ export function silenceRoom(why: 'telephone' | 'recording' | 'headphones', lasts
   for (const track of heard) track.enabled = !silences.size;
 }
 
-/** True during a phone call: the user doesn't hear the room then, nor the room the user. */
-export const isElsewhere = () => silences.has('telephone');
+/** The user doesn't hear the room then, nor the room the user. */
+export const isInPhoneCall = () => silences.has('telephone');
 
 /** Android tells of telephone calls; an iPhone is silent by itself. */
 DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => silenceRoom('telephone', !isHeard));
 
 /**
- * Tells the size of a stream's picture as soon as there is one. The result gives up. Where no picture comes, the track
- * says so after seconds, and later that one does.
+ * Tells the size of a stream's picture as soon as there is one. The result gives up. A track without pictures becomes
+ * muted after some seconds, and `unmute` tells when they come.
  */
 export function watchSize(track: MediaStreamTrack, receiver: RTCRtpReceiver, seen: (size: Size) => void): () => void {
   let over = false;
-  const look = async () => {
+  const check = async () => {
     let size: Size | undefined;
     (await statsOf(receiver)).forEach(({ frameWidth: width, frameHeight: height }) => {
       if (width && height) size = { width, height };
     });
     if (over) return;
     if (size) seen(size);
-    else if (track.muted) track.addEventListener('unmute', look, { once: true });
-    else setTimeout(look, 100);
+    else if (track.muted) track.addEventListener('unmute', check, { once: true });
+    else setTimeout(check, 100);
   };
-  void look();
+  void check();
   return () => {
     over = true;
   };

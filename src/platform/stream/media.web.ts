@@ -30,7 +30,7 @@ export const closeTrack = (track: MediaStreamTrack) => track.stop();
 export const setInRoom = (isInRoom: boolean) => restSoundDevice(!isInRoom);
 
 /** Plays the sound of a stream until the result is called. */
-export function hear(track: MediaStreamTrack): () => void {
+export function playTrack(track: MediaStreamTrack): () => void {
   const audio = new Audio();
   audio.srcObject = newMedia([track]);
   let ended = false;

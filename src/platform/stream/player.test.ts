@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { silentService } from '../../../sandbox/stream/test_line';
 import { Engine } from './engine';
-import { hear, newPeer, watchSize } from './media';
+import { newPeer, playTrack, watchSize } from './media';
 import { Player } from './player';
 import { Publisher } from './publisher';
 
@@ -27,7 +27,7 @@ const peers: Peer[] = [];
 
 beforeEach(() => {
   peers.length = 0;
-  for (const watch of [hear, watchSize]) vi.mocked(watch).mockReturnValue(() => {});
+  for (const watch of [playTrack, watchSize]) vi.mocked(watch).mockReturnValue(() => {});
   vi.mocked(newPeer).mockImplementation(() => peers[peers.push(new Peer()) - 1] as never);
 });
 

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { hear, newMedia, watchSize } from './media';
+import { newMedia, playTrack, watchSize } from './media';
 import { PeerLink } from './peer_link';
 import { Failure, type Signal } from './protocol';
 import type { Emit, RoomSession } from './room_session';
@@ -235,7 +235,7 @@ export class Player implements StreamPlayer {
       this.session.send({ type: 'hangUp', link: link.id });
       link.close();
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover), hangUp];
+    play.ends = [playTrack(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover), hangUp];
 
     play.timer = setTimeout(
       () => {

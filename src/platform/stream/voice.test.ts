@@ -1,6 +1,6 @@
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { expect, test, vi } from 'vitest';
-import { hear } from './media.ts';
+import { playTrack } from './media.ts';
 
 const microphone = vi.hoisted(() => ({ enabled: true }));
 vi.mock('react-native-webrtc', () => ({
@@ -16,7 +16,7 @@ const { Voice } = await import('./voice.ts');
 test('whoever only listens, with his phone in his pocket, doesn’t have the room aloud among others as his headphones go', async () => {
   const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
   const hers = Object.assign(new EventTarget(), { enabled: false });
-  hear(hers as unknown as MediaStreamTrack);
+  playTrack(hers as unknown as MediaStreamTrack);
   hers.dispatchEvent(new Event('unmute'));
   const isHeard = () => {
     DeviceEventEmitter.emit('headphonesOff');

@@ -1,6 +1,6 @@
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { setSoundFor } from '#/platform/media/sound_session';
-import { closeTrack, isElsewhere, openTrack, silenceRoom } from './media';
+import { closeTrack, isInPhoneCall, openTrack, silenceRoom } from './media';
 import { loudnessOf } from './sound_stats';
 
 let speaks = false;
@@ -49,14 +49,14 @@ export class Voice {
   }
 
   #follow() {
-    if (this.#track) this.#track.enabled = !this.#isMuted && !isElsewhere();
+    if (this.#track) this.#track.enabled = !this.#isMuted && !isInPhoneCall();
   }
 
   setVolume(_volume: number) {}
   mixIn(_song: AudioNode) {}
   mixOut(_song: AudioNode) {}
 
-  /** From 0 to 1, measured where it is sent. Undefined while nobody listens. */
+  /** From 0 to 1, measured where it is sent, so 0 while nobody listens. */
   async loudness(sender?: RTCRtpSender): Promise<number> {
     return sender && this.#track?.enabled ? loudnessOf(sender) : 0;
   }

@@ -42,7 +42,7 @@ async function meet(uid: number, from: string) {
   const relation = await friendAction.doGetRelationLevel(uid);
   if (!isHere()) return;
   if (!relation) return toastNoAnswer();
-  const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
+  const isKnown = relation.isCloseFriend || relation.flag2 || relation.flag4 || relation.isLiked;
   const user = await UserCacheManager.instance.loadUserInfo(uid, {
     source: isKnown ? 'js_jump_to_im_private' : 'js_like',
   });
