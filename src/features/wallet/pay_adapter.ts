@@ -70,6 +70,7 @@ class PayAdapter {
     return answer.errorCode === 0 && answer.data ? this.balance : undefined;
   }
 
+  /** The same, with all that the server has answered. */
   async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));

@@ -59,10 +59,10 @@ export abstract class ProfileDraft extends Controller {
         checked: one?.name === tag ? 1 : 0,
       }));
     this.conditionChanged ||= CONDITIONS.some((key) => key in fields);
-    this.touch();
+    this.markChanged();
   }
 
-  protected touch() {
+  protected markChanged() {
     this.hasChanged = true;
     this.update();
   }

@@ -33,7 +33,7 @@ export class MyFriendsConditionController extends ProfileDraft {
     if (text) this.change({ [condition.key]: text });
     else if (condition.alwaysChanges) {
       this.conditionChanged = true;
-      this.touch();
+      this.markChanged();
     }
   };
 
@@ -43,13 +43,13 @@ export class MyFriendsConditionController extends ProfileDraft {
     this.#recorded = recorded;
     const { audioPath: voiceSignature, duration: voiceDuration } = recorded;
     this.editedUser.voiceInfo = new UserVoiceInfo({ voiceSignature, voiceDuration });
-    this.touch();
+    this.markChanged();
   };
 
   override readonly save = async (): Promise<void> => {
     const answer = await this.saving.run();
     if (answer?.errorCode !== 0) return;
-    if (this.#recorded) return this.touch(); // not uploaded: the page stays open for another try
+    if (this.#recorded) return this.markChanged(); // not uploaded: the page stays open for another try
     showToastWidget('用户信息更新成功');
     this.finish(answer);
   };

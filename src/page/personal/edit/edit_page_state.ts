@@ -96,7 +96,7 @@ export class EditPageState extends ProfileDraft {
   #setPhotos(photos: readonly ProfilePhoto[]) {
     this.photos = photos;
     this.#photosChanged = true;
-    this.touch();
+    this.markChanged();
   }
 
   /** The nickname is saved by a page of its own. */
