@@ -46,13 +46,16 @@ function AuctionRequestJoinLiveWrap({ invitations, accepts }: QueueProps) {
           />
         )}
       />
-      {!accepts && <OwnStep room={invitations.room} invitations={invitations} />}
+      {!accepts && <OwnRequestButton room={invitations.room} invitations={invitations} />}
     </Panel>
   );
 }
 
 /** Asks for the wish seat, or withdraws that. For the auctioneer the button does nothing. */
-function OwnStep({ room, invitations: { asking, withdrawing } }: RoomViewProps & Pick<QueueProps, 'invitations'>) {
+function OwnRequestButton({
+  room,
+  invitations: { asking, withdrawing },
+}: RoomViewProps & Pick<QueueProps, 'invitations'>) {
   const { auction, newRequestJoinLiveUsersController: queue } = room;
   useRedraw(queue);
   useRedraw(auction?.infoController);

@@ -1,6 +1,6 @@
 const tags = new Map<number, string[]>();
 
-/** By these tags the registry has the free gift of each page of a club's chat. */
+/** The registry holds the free gift of each open page of a club's chat under one of these tags. */
 export const giftTagManager = {
   createTag(gid: number): string {
     const tag = `${gid}_${Date.now()}`;
@@ -8,6 +8,6 @@ export const giftTagManager = {
     return tag;
   },
 
-  /** Those of closed pages are among them. */
+  /** Also the tags of pages that have closed. */
   getTags: (gid: number): readonly string[] => tags.get(gid) ?? [],
 };

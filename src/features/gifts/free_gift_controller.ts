@@ -9,7 +9,8 @@ export const IN_CLUBS = 5;
 
 /** The gift that a club gives its members to give away, on one page of its chat. */
 export class FreeGiftController extends Controller {
-  freeGift = noneOfIt();
+  freeGift = emptyGift();
+  /** Changes with each load that finds a gift: shown the first time, hidden the next. */
   showTip = false;
 
   override onInit() {
@@ -19,9 +20,9 @@ export class FreeGiftController extends Controller {
   async getFreeGift() {
     const gifts = await this.whileOpen(giftAction.getPackList(IN_CLUBS));
     if (!gifts) return;
-    const none = noneOfIt();
+    const none = emptyGift();
     this.freeGift = gifts.find(({ id }) => id === none.id) ?? none;
-    if (this.freeGift.giftNum > 0) this.showTip = !this.showTip; // the next load hides it again
+    if (this.freeGift.giftNum > 0) this.showTip = !this.showTip;
     this.update();
   }
 
@@ -34,7 +35,7 @@ export class FreeGiftController extends Controller {
   }
 }
 
-function noneOfIt() {
+function emptyGift() {
   const { cornerFreeGiftId: id, cornerFreeGiftIcon: icon } = DorvZTConfigManager.instance;
   return new GiftModel({ id, icon });
 }

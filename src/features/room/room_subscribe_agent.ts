@@ -3,13 +3,13 @@ import { isMap, type Json } from '#/base/record';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
 import { RoomSocketModel } from '#/model/win_chance';
 
-/** By code, what becomes of a message. It gets what the message carries. */
-export type Told = Readonly<Record<number, (extra: Json) => unknown>>;
+/** What to do about a message, by its code. `extra`: what the message carries. */
+export type ReactionsByCode = Readonly<Record<number, (extra: Json) => unknown>>;
 
 /** What the server tells the people of a room through the long connection. */
 export const RoomSubscribeAgent = {
-  /** Hears the messages of a room. The result ends it. */
-  subscribe(roomId: string, reactions: Told): () => void {
+  /** Listens to the messages of a room. Returns a function that ends it. */
+  subscribe(roomId: string, reactions: ReactionsByCode): () => void {
     const listener = (text: string) => {
       try {
         const { body } = JSON.parse(text);

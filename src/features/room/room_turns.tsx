@@ -7,11 +7,12 @@ import { opened, showQuestion } from '#/utils/dialog_util';
 import { within } from '#/utils/within';
 
 const PICTURE = 'images/convert_loading.gif';
+/** Milliseconds for which the cover is shown, and for which it waits for its picture before. */
 const STAYS = 1000;
 
-/** Covers the moment in which a room turns into something else. Over when that is. */
+/** Covers a room while it turns into another kind. Resolves when the cover has gone. */
 export async function showRoomTurns(text: string) {
-  await within(STAYS, fetchImg(PICTURE)); // it would be gone before its picture is there
+  await within(STAYS, fetchImg(PICTURE));
   const { close } = opened(() => showQuestion(<Turning text={text} />, { mustAnswer: true, dim: 0 }));
   await new Promise((done) => setTimeout(done, STAYS));
   close();

@@ -12,7 +12,7 @@ import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } fr
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
-import { RoomSubscribeAgent, type Told } from '#/features/room/room_subscribe_agent';
+import { type ReactionsByCode, RoomSubscribeAgent } from '#/features/room/room_subscribe_agent';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { PublicScreenRankModel } from '#/model/live_room_config';
 import { LiveRoomCustomWidgetMsg } from '#/model/live_room_msg';
@@ -57,7 +57,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   #loading?: Promise<unknown>;
 
   /** What the server tells the whole room, by its number. */
-  readonly #told: Told = {
+  readonly #told: ReactionsByCode = {
     105: ({ live_id, send_id, status }) => this.#hearTurned(live_id === this.#liveId && !isMe(send_id), status === ON),
     106: ({ type, song_info }) => type !== undefined && this.#hearSong(type === BEGINS, song_info),
     107: (extra) => this.#set({ songStatistics: LiveRoomChooseSongStatisticsModel.fromJson(extra) }),

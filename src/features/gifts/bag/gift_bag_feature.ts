@@ -2,6 +2,7 @@ import { prompt } from '#/features/room/prompt';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { giftBags } from './new_user_introduce_manager';
 
+/** Milliseconds in the room after which the bag is offered. */
 const STAYED = 30_000;
 
 /** Offers the bag of gifts to new men who stay in a live room. */

@@ -37,6 +37,7 @@ function GiftBagButton({ room }: RoomViewProps) {
   );
 }
 
+/** Milliseconds before the bag first opens, and between later times. */
 const [FIRST, REST] = [3000, 6000];
 
 /** Opens a little now and then. */

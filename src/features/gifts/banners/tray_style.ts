@@ -12,9 +12,9 @@ export interface TrayStyle {
   shine?: string;
   /** Light passes over the banner. */
   scans: boolean;
-  /** The picture jumps, */
+  /** The gift's picture bounces. */
   bounces: boolean;
-  /** and so does each new count. */
+  /** The count grows for a moment whenever it changes. */
   pops: boolean;
 }
 

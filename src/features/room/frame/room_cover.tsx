@@ -55,7 +55,7 @@ function goHome() {
   emiter.emit('live_dating.refresh_data');
 }
 
-/** Which way the room comes. They end where it is in sight. */
+/** At the edge that comes into sight first while the user swipes. They disappear once the room is in sight. */
 function Hints() {
   const [shown, setShown] = useState({ top: true, bottom: true });
   useEvent('hide_top', () => setShown({ top: false, bottom: true }));

@@ -21,10 +21,11 @@ type OwnLayer = 'background' | 'column' | 'recommendButton' | 'mic' | 'inputMask
 
 interface RoomLook {
   Background: (props: RoomViewProps) => ReactNode;
-  /** Above the seats. What it has more in height than the bar that most rooms have counts for the seats. */
+  /** Above the seats. If it is higher than `TopBar`, `height` includes the difference. */
   Head?: (props: RoomViewProps) => ReactNode;
-  /** Those on the mic, and how high that is, in design units. */
+  /** The users on the mic. */
   Seats: (props: RoomViewProps) => ReactNode;
+  /** Of the seats, in design units. */
   height: number;
   /** How far from the right pendants end that stand beside the way to the mic, in design units. */
   pendantsEnd?: number;

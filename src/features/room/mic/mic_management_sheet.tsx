@@ -10,7 +10,7 @@ import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import type { RoomController } from '../room_controller';
-import { ApplicantRow, OnLiveRow } from './mic_rows';
+import { OnLiveRow, RequestRow } from './mic_rows';
 
 /** Shows the host who applies for the mic, and who is on it. */
 export const showMicManagement = (room: RoomController) => showSheet(<ShowBottomWrap room={room} />, { full: true });
@@ -38,7 +38,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
           <FlatList
             data={applicants.requestUsers}
             keyExtractor={({ user }) => String(user.id)}
-            renderItem={({ item, index }) => <ApplicantRow room={room} request={item} place={index + 1} />}
+            renderItem={({ item, index }) => <RequestRow room={room} request={item} place={index + 1} />}
             ListEmptyComponent={<NoData picture="images/no_application.png" text="暂时没人申请" top={70} />}
           />
           <FlatList

@@ -17,14 +17,15 @@ import { DeviceSwitch } from '../device_switch';
 import type { RoomController } from '../room_controller';
 import { changeSound } from './change_sound';
 
-interface ApplicantProps {
+interface RequestProps {
   room: RoomController;
   request: RequestJoinLiveUser;
   /** In the queue, from 1. */
   place: number;
 }
 
-export function ApplicantRow({ room, request, place }: ApplicantProps) {
+/** A user who asks the host for the mic. */
+export function RequestRow({ room, request, place }: RequestProps) {
   const { user } = request;
   const { acceptance } = room.requestJoinLiveUsersController;
   return (
@@ -53,6 +54,7 @@ interface OnLiveProps {
   user: LiveRoomOnLiveUser;
 }
 
+/** A user on the mic, whom the host can mute and take off it. */
 export function OnLiveRow({ room, user }: OnLiveProps) {
   const { publisher, muted } = user;
   if (!publisher) return null;

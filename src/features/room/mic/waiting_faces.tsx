@@ -4,10 +4,18 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { UserInfo } from '#/model/user';
 
+/** By how many faces there are: the width of all together, the size of one, and the width of its ring. */
+const SIZES = [
+  [0, 0, 0],
+  [30, 30, 1],
+  [40, 30, 1],
+  [46, 22, 2],
+] as const;
+
 /** The first three who wait for the mic; the first one is on top. */
 export function WaitingFaces({ users }: { users: readonly UserInfo[] }) {
   const shown = users.slice(0, 3);
-  const [width, size, ring] = [0, [30, 30, 1], [40, 30, 1], [46, 22, 2]][shown.length] as [number, number, number];
+  const [width, size, ring] = SIZES[shown.length] ?? SIZES[0];
   const step = (width - size) / Math.max(1, shown.length - 1);
   return (
     <View style={{ width: w(width), height: w(size) }}>

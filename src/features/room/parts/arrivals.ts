@@ -13,6 +13,7 @@ import { RoomFeature } from '../room_feature';
 const LOOK_AROUND = 10_000;
 /** Milliseconds after a seat has become free until the host's app invites those who wait. */
 const BREATH = 5000;
+/** The jump sources of users who have followed an invitation or a reminder. */
 const REFERRED = ['invite', 'reminder'];
 
 /** A user who has entered, and has been neither invited nor on the mic since. */

@@ -64,8 +64,8 @@ export class RoomClosing extends RoomFeature {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
     const isHere = here();
     await this.leaving.run(async () => {
-      const isHeld = this.room.isOwner && (await showCompleteTaskDialog(this.#close, this.roomInfo));
-      if (!isHeld && isHere()) void this.#askToClose();
+      const asksAboutRewards = this.room.isOwner && (await showCompleteTaskDialog(this.#close, this.roomInfo));
+      if (!asksAboutRewards && isHere()) void this.#askToClose();
     });
   }
 

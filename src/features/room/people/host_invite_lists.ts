@@ -227,7 +227,7 @@ export class RoomHostInviteListController extends Controller {
   }
 }
 
-/** Shown once. */
+/** Once ever: users who are offline get a notification. */
 function explainNotices() {
   if (hasShowFirstInviteOffLineUserToast()) return;
   showToastWidget('邀请未在线用户时，邀请将以通知的形式发送给该用户。');

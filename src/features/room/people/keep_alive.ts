@@ -134,11 +134,12 @@ export class JoinLiveHostKeepAliveChecker extends KeepAliveChecker<UserAliveChec
 
 /** For a host who waits alone in a private room at night. */
 export class JoinLiveUserKeepAliveChecker extends KeepAliveChecker<JoinLiveUserKeepAliveConfig> {
-  startCheck(checkLong: boolean) {
+  /** `waitsLong`: asks after the longer of the two configured times. */
+  startCheck(waitsLong: boolean) {
     this.stopCheck();
     const { checkDurationLong, checkDurationShort } = this.config;
     const start = nextCheckStart(this.config);
-    if (start !== undefined) this.askAt(start + (checkLong ? checkDurationLong : checkDurationShort) * 1000);
+    if (start !== undefined) this.askAt(start + (waitsLong ? checkDurationLong : checkDurationShort) * 1000);
   }
 
   cancelCheck() {
