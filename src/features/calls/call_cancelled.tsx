@@ -9,6 +9,7 @@ import type { UserInfo } from '#/model/user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { ageText, getKnownAge, getProvince } from '#/utils/user_texts';
 
+/** Milliseconds. */
 const STAYS = 3000;
 const HEIGHT = 75;
 

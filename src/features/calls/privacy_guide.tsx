@@ -17,7 +17,7 @@ import {
 import { forSameUser } from '#/utils/same_user';
 
 const manager = UserCompanyCallPrivacySettingManager.instance;
-const MANY = 3;
+const MANY_REFUSALS = 3;
 
 /** After the user has opened a tab: shows the guide to the settings for calls, once. */
 export async function guideToCallSettings() {
@@ -34,7 +34,7 @@ export async function countRefusal() {
   const pageClosed = new Promise<true>((done) => setTimeout(done, 300, true));
   if (!(await forSameUser(pageClosed))) return;
   prompt(() => {
-    if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
+    if (manager.refusals >= MANY_REFUSALS && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
       showCompanyCallPrivacySettingGuideView(true);
   });
 }

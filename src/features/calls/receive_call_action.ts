@@ -12,6 +12,7 @@ import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
 import { callers, lookForCall, receiveCall } from './look_for_call';
 
+/** Milliseconds until the banner of the call has gone. */
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 

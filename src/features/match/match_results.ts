@@ -33,18 +33,18 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const carried = UserInfo.fromJson(told.user);
   const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
   if (!matches || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
-  const isSought = matches.isMatching;
+  const wasSearching = matches.isMatching;
   await endAutoMatch();
 
-  const take = (status: number) => {
+  const addMatch = (status: number) => {
     matches.stopMatch();
     matches.addUserInMatchList(user.id, status, matchValue);
   };
-  /** Without asking the user, who has searched or is in a chat. */
-  const agree = async () => {
+  /** Accepts for a user who has searched or is in a chat, without asking. */
+  const acceptAtOnce = async () => {
     if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
     matches.countMatch();
-    take(MATCHED);
+    addMatch(MATCHED);
     return true;
   };
   const openChat = (question = 0) => jumpUtil.jumpToImScreenPage(user, toMatch(question));
@@ -52,16 +52,16 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
 
   if (type === ACCEPTED) {
     matches.countMatch();
-    take(SOUGHT);
+    addMatch(SOUGHT);
     tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
-  } else if (type === FOUND && isSought) {
-    if (await agree()) tell({ ...news, isInviter: true, openChat });
+  } else if (type === FOUND && wasSearching) {
+    if (await acceptAtOnce()) tell({ ...news, isInviter: true, openChat });
   } else if (type === FOUND && isTalking()) {
-    await agree();
+    await acceptAtOnce();
   } else if (type === FOUND) {
     const accept = async () => {
       const isMatched = await matches.comfirmMatch(user.id, questionId);
-      if (isMatched) take(MATCHED);
+      if (isMatched) addMatch(MATCHED);
       return isMatched;
     };
     tell({ ...news, isInviter: false, accept, openChat });

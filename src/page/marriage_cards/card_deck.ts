@@ -24,6 +24,7 @@ class Quota extends record({
 
 /** The search animation shows at least this long, in milliseconds. */
 const FINDING = 2000;
+/** Milliseconds in which a released card flies away or back. */
 const MOVING = 300;
 const OUT_OF_SIGHT = screen.width * 1.4;
 /** A card that is released farther out than this, in points, flies away at any speed. */

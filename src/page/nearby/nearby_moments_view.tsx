@@ -33,7 +33,7 @@ export function NearbyDynamicListWidget() {
   );
 }
 
-const SHOWN = 3;
+const TOPICS_SHOWN = 3;
 
 function HotTopics({ topics }: { topics: readonly RecommendedListModel[] }) {
   if (!topics.length) return null;
@@ -53,7 +53,7 @@ function HotTopics({ topics }: { topics: readonly RecommendedListModel[] }) {
         </Txt>
         <Img src="images/nearbydynamic_hot_topic_all_arrow.png" width={12} height={12} style={s.clear} />
       </Tap>
-      {topics.slice(0, SHOWN).map((topic, i) => (
+      {topics.slice(0, TOPICS_SHOWN).map((topic, i) => (
         <TopicRow
           key={topic.code}
           topic={topic}

@@ -9,6 +9,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Balance } from '#/model/wallet';
 
 const MINUTE = 60_000;
+/** Milliseconds between two looks at the time. */
 const TICK = 250;
 /** The user's paid time is over. */
 const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };

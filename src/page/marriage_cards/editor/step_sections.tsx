@@ -48,12 +48,12 @@ function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQu
   );
 }
 
-const MOST = 140;
+const MOST_CHARACTERS = 140;
 
 function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: string }) {
   const text = s.texts[field] ?? '';
   const count = countCharacters(text);
-  const isLong = count > MOST;
+  const isLong = count > MOST_CHARACTERS;
   return (
     <View style={[styles.words, isLong && styles.long]}>
       <Input
@@ -61,13 +61,13 @@ function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: strin
         aria-label={hint}
         value={text}
         onChangeText={(typed) => s.write(field, typed)}
-        limit={MOST}
+        limit={MOST_CHARACTERS}
         placeholder={hint}
         color={isLong ? colors.danger : colors.ink}
         style={styles.input}
       />
       <Txt size={12} color={isLong ? colors.danger : colors.faint} style={styles.count}>
-        {count}/{MOST}
+        {count}/{MOST_CHARACTERS}
       </Txt>
     </View>
   );
