@@ -62,16 +62,16 @@ export class LastingSocket {
     this.#wait(PATIENCE, () => this.drop('timed out'));
     let heard = 0;
     let patience = SILENCE;
-    const listen = () => {
+    const checkSilence = () => {
       const left = heard + patience - Date.now();
       if (left <= 0) this.drop('broken');
-      else this.#wait(left, listen);
+      else this.#wait(left, checkSilence);
     };
     this.#awaitAnswer = () => {
       this.#awaitAnswer = () => {};
       heard = Date.now();
       patience = this.firstSilence * Math.min(++this.#unanswered, 2);
-      listen();
+      checkSilence();
     };
     let network: Connection | undefined;
     /** True if the phone has changed to another network. */
@@ -82,17 +82,17 @@ export class LastingSocket {
       return now !== 'none' && now !== before;
     };
     connectivity.current().then(noteNetwork, () => {});
-    // A connection doesn't survive a change of the network. While the phone slept, timers didn't run: `listen` checks now.
+    // A connection doesn't survive a change of the network. While the phone slept, timers didn't run: they are made up for.
     this.#endListening = connectivity.onChange((now) => {
       const isAnother = noteNetwork(now);
-      if (heard) return isAnother ? this.drop('broken') : listen();
+      if (heard) return isAnother ? this.drop('broken') : checkSilence();
       if (!isAnother) return;
       this.#close();
       this.start();
     });
     socket.onopen = () => {
       heard = Date.now();
-      listen();
+      checkSilence();
       this.events.opened();
     };
     socket.onmessage = ({ data }) => {

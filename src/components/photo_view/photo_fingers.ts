@@ -39,7 +39,7 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
 
 export class Fingers {
   #hold: Hold | undefined;
-  #way: 'slide' | 'pull' | undefined;
+  #gesture: 'slide' | 'pull' | undefined;
   #forgetTap: (() => void) | undefined;
   /** The finger came down soon after a tap. */
   #isSecond = false;
@@ -49,7 +49,7 @@ export class Fingers {
 
   begin(touches: readonly NativeTouchEvent[]) {
     if (this.stage.isOnItsWay) return;
-    this.#way = undefined;
+    this.#gesture = undefined;
     this.#isSecond = !!this.#forgetTap;
     this.#forgetTap?.();
     this.#forgetTap = undefined;
@@ -59,7 +59,7 @@ export class Fingers {
 
   #heldLong() {
     const { onHold } = this.stage.options;
-    if (!onHold || this.#way || this.#hold?.fingers !== 1) return;
+    if (!onHold || this.#gesture || this.#hold?.fingers !== 1) return;
     this.#hold = undefined;
     onHold();
   }
@@ -69,25 +69,25 @@ export class Fingers {
     if (!hold || this.stage.isOnItsWay) return;
     if (touches.length !== hold.fingers) return this.#take(touches);
     const middle = middleOf(touches);
-    const way = { x: middle.x - hold.middle.x, y: middle.y - hold.middle.y };
+    const shift = { x: middle.x - hold.middle.x, y: middle.y - hold.middle.y };
     if (hold.fingers > 1) {
-      this.#way = 'slide';
+      this.#gesture = 'slide';
       const { photo } = this.stage;
       const scale = Math.max(SMALLEST, Math.min((hold.scale * spreadOf(touches)) / hold.spread, photo.largest));
       return photo.set(grown(hold, middle, scale), scale);
     }
-    if (!this.#way && Math.hypot(way.x, way.y) < MOVED) return;
-    this.#way ??= hold.scale > 1.01 || Math.abs(way.x) > Math.abs(way.y) ? 'slide' : 'pull';
-    if (this.#way === 'slide') this.#slide(hold, way);
-    else this.#pull(hold, middle, way);
+    if (!this.#gesture && Math.hypot(shift.x, shift.y) < MOVED) return;
+    this.#gesture ??= hold.scale > 1.01 || Math.abs(shift.x) > Math.abs(shift.y) ? 'slide' : 'pull';
+    if (this.#gesture === 'slide') this.#slide(hold, shift);
+    else this.#pull(hold, middle, shift);
   }
 
   letGo(vx: number, vy: number) {
     const { stage } = this;
     this.#cancelHold();
     if (!this.#hold || stage.isOnItsWay) return;
-    if (!this.#way) this.#tap(this.#hold);
-    else if (this.#way === 'slide') stage.settle(vx, vy);
+    if (!this.#gesture) this.#tap(this.#hold);
+    else if (this.#gesture === 'slide') stage.settle(vx, vy);
     else if (Math.hypot(vx, vy) > 0.4 || Math.hypot(stage.photo.at.x, stage.photo.at.y) > 130) stage.leave();
     else stage.comeBack();
     this.#hold = undefined;
@@ -110,11 +110,11 @@ export class Fingers {
   }
 
   /** Shifts the photo, or the row of photos if the photo was at its edge already. */
-  #slide({ at, scale, strip }: Hold, way: Point) {
+  #slide({ at, scale, strip }: Hold, shift: Point) {
     const { stage } = this;
-    const wanted = { x: at.x + way.x, y: at.y + way.y };
+    const wanted = { x: at.x + shift.x, y: at.y + shift.y };
     const { x, y } = stage.photo.within(wanted, scale);
-    const isAtEdge = Math.abs(stage.photo.within({ x: at.x + Math.sign(way.x), y: 0 }, scale).x - at.x) < 0.5;
+    const isAtEdge = Math.abs(stage.photo.within({ x: at.x + Math.sign(shift.x), y: 0 }, scale).x - at.x) < 0.5;
     stage.photo.set({ x: isAtEdge ? x : x + (wanted.x - x) / 3, y: y + (wanted.y - y) / 3 }, scale);
     if (!isAtEdge) return;
     const goal = strip + x - wanted.x;
@@ -123,8 +123,8 @@ export class Fingers {
   }
 
   /** Pulls the photo away: it shrinks, and the background fades. */
-  #pull(hold: Hold, middle: Point, way: Point) {
-    const distance = Math.hypot(way.x, way.y);
+  #pull(hold: Hold, middle: Point, shift: Point) {
+    const distance = Math.hypot(shift.x, shift.y);
     const scale = hold.scale * Math.max(0.5, 1 - distance / DIAGONAL);
     this.stage.photo.set(grown(hold, middle, scale), scale);
     this.stage.backdrop.set(Math.max(0, 1 - distance / (DIAGONAL / 2)));

@@ -50,8 +50,8 @@ export class RoomSession {
   #enteringSince = 0;
   #stream?: Published;
   #announcing = false;
-  #patience?: ReturnType<typeof setTimeout>;
-  #return?: ReturnType<typeof setTimeout>;
+  #giveUpTimer?: ReturnType<typeof setTimeout>;
+  #returnTimer?: ReturnType<typeof setTimeout>;
 
   constructor(
     address: string,
@@ -131,8 +131,8 @@ export class RoomSession {
   }
 
   #forget() {
-    clearTimeout(this.#patience);
-    clearTimeout(this.#return);
+    clearTimeout(this.#giveUpTimer);
+    clearTimeout(this.#returnTimer);
     this.#socket.stop();
     this.#login = undefined;
     this.#early = undefined;
@@ -151,7 +151,7 @@ export class RoomSession {
     if (this.broken || !this.#login) return;
     this.broken = true;
     this.owner.emit('tempBroken', Failure.Unreachable, this.#login.roomId);
-    this.#patience = setTimeout(() => this.#disconnect(Failure.Unreachable), this.retrySeconds * 1000);
+    this.#giveUpTimer = setTimeout(() => this.#disconnect(Failure.Unreachable), this.retrySeconds * 1000);
   }
 
   #disconnect(code: number) {
@@ -210,7 +210,7 @@ export class RoomSession {
   #returned(answer: Answer) {
     if (!this.#login) return;
     if (answer.code !== OK) return this.#disconnect(answer.code);
-    clearTimeout(this.#patience);
+    clearTimeout(this.#giveUpTimer);
     this.broken = false;
     this.owner.emit('reconnect', OK, this.#login.roomId);
 
@@ -227,9 +227,9 @@ export class RoomSession {
     };
     this.#receiveUsers(answer.users, 1);
     this.#add(answer.streams, { isBack: true });
-    clearTimeout(this.#return);
+    clearTimeout(this.#returnTimer);
     if (this.#login.session === answer.session) dropMissing();
-    else this.#return = setTimeout(dropMissing, RETURN);
+    else this.#returnTimer = setTimeout(dropMissing, RETURN);
     this.#login.session = answer.session;
   }
 
