@@ -30,7 +30,7 @@ export function neededFor(media: LimitedMedia, chat: ChatController): UnlockWay 
   if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
   const { unlockWay, userLevelLimit } = limitOf(media);
   const needsFriendship = unlockWay === UnlockWay.friendship;
-  const friendsMay = needsFriendship || media === 'sendImageMsg';
+  const friendsMay = needsFriendship || media === 'sendImageMsg'; // whatever else is asked of others
   const isClose = chat.part(ChatRelation)?.isCloseFriend;
   if (isClose && friendsMay) return UnlockWay.none;
   const hasLevel = ({ levelInfo }: UserInfo) => (levelInfo?.level ?? 0) >= userLevelLimit;

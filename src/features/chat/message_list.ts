@@ -171,8 +171,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     await this.opening;
     const page = await this.#query(-1);
     this.noMore = page.length < PAGE;
-    const isLinked = this.noMore || page.some(({ messageUId }) => this.#known.has(messageUId));
-    if (isLinked) {
+    const reachesKnownOnes = this.noMore || page.some(({ messageUId }) => this.#known.has(messageUId));
+    if (reachesKnownOnes) {
       for (const row of (await this.#compose(page)).reverse()) {
         this.#markTime(row);
         this.#add([row]);

@@ -10,7 +10,7 @@ export function ownMessageCount({ messages }: ChatController): number {
 }
 
 /** True if the user has sent fewer than `enough` messages. False until the chat is loaded. */
-export function useFewWords(chat: ChatController, enough: number): boolean {
+export function useHasWrittenFewerThan(chat: ChatController, enough: number): boolean {
   const { messages } = chat;
   useRedraw(messages);
   const [isOpened, setOpened] = useState(false);

@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
-import { useFewWords } from '#/features/chat/own_words';
+import { useHasWrittenFewerThan } from '#/features/chat/own_words';
 import { getMatchAnswerTips, setMatchAnswerTips } from '#/utils/prefs/match';
 import { MatchImSayHiWidget } from './greetings';
 import { MatchInfoCard } from './match_info_card';
@@ -52,7 +52,8 @@ function AnswerButton({ chat }: ChatViewProps) {
 /** From this many own messages on, no greetings are proposed. */
 const ENOUGH = 2;
 
-const Greetings = ({ chat }: ChatViewProps) => useFewWords(chat, ENOUGH) && <MatchImSayHiWidget chat={chat} />;
+const Greetings = ({ chat }: ChatViewProps) =>
+  useHasWrittenFewerThan(chat, ENOUGH) && <MatchImSayHiWidget chat={chat} />;
 
 export const matchViews = {
   beginning: (props) => isMatch(props) && props.chat.user && <MatchInfoCard user={props.chat.user} />,

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { trackChatGuideClick } from '#/control/track/track_room';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
-import { useFewWords } from '#/features/chat/own_words';
+import { useHasWrittenFewerThan } from '#/features/chat/own_words';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { greetingsFor, greetingsIn } from './greetings';
 import { showQuickChat } from './quick_chat_wrap';
@@ -68,7 +68,7 @@ function SayHello({ chat }: ChatViewProps) {
 function SayHi({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
-  const isNew = useFewWords(chat, 1);
+  const isNew = useHasWrittenFewerThan(chat, 1);
   const [isOver, setOver] = useState(false);
   useRedraw(composer);
   if (chat.isOfficial || !isNew || isOver || composer.panel === 'emoji') return null;
