@@ -82,7 +82,7 @@ export class LastingSocket {
       return now !== 'none' && now !== before;
     };
     connectivity.current().then(noteNetwork, () => {});
-    // A connection doesn't survive a change of the network. While the phone slept, timers didn't run: they are made up for.
+    // A connection doesn't survive a change of the network. Without one, silence is checked: no timer ran while the phone slept.
     this.#endListening = connectivity.onChange((now) => {
       const isAnother = noteNetwork(now);
       if (heard) return isAnother ? this.drop('broken') : checkSilence();
