@@ -54,7 +54,7 @@ export async function giveInRoom(
 interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
   /** The tab of the gift panel. */
   tab?: Tab;
-  /** The series that the gift belongs to. Only gifts to a single user have one. */
+  /** The series that the gift belongs to. Ignored for gifts to several users. */
   series?: GiftSeries;
   /** Tells the user about a failure, in place of the usual toast. */
   explain?: (answer: ApiResponse) => unknown;
@@ -96,6 +96,7 @@ function showDrawn(room: RoomController, reached: readonly UserInfo[], { data }:
   }
 }
 
+/** What the server is told of a gift's origin: its type and its source, by the tab of the panel. */
 const ORIGINS: Record<Tab, GiftOrigin> = {
   [Tab.normal]: [1, 0],
   [Tab.bag]: [5, 1],

@@ -145,11 +145,12 @@ const Figures = ({ color, stroke, words }: { color: string; stroke?: string; wor
   </G>
 );
 
-/** Goes through the values, so many milliseconds for each, and again whenever `turn` changes. */
+/** Goes through the values, `ms` milliseconds for each, and again whenever `turn` changes. */
 function useSteps(values: readonly number[], ms: number, when: boolean, turn: number) {
   const value = useRef(new Animated.Value(1)).current;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `turn` begins anew
   useEffect(() => {
-    if (!when || !Number.isFinite(turn)) return;
+    if (!when) return;
     const steps = values.map((toValue) =>
       Animated.timing(value, {
         toValue,

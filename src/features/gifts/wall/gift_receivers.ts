@@ -32,7 +32,8 @@ export class GiftReceivers extends Controller {
     const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
     const onMic = room.getOnLiveUsers().flatMap(candidateOf);
     const isSelf = isMe(first?.user.id);
-    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf)) {
+    const isForOne = type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf);
+    if (isForOne) {
       this.candidates = onMic;
       this.target = first;
       if (first) this.sendToUsers = [first.user];
