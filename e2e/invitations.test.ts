@@ -50,7 +50,10 @@ test('guests come to the mic by invitation or request, and lose it when their ap
   await host.touchscreen.tap(187, 100); // beside the list
   await text(host, '苏念').waitFor();
 
-  await drag(man, [180, 300], [180, 520]); // her room is new in the hall
+  const { rooms } = services.world;
+  const room = rooms.with(services.world.named(HOST)?.id ?? 0);
+  if (room) room.hotUntil = Date.now() + 600_000; // first in the hall
+  await drag(man, [180, 300], [180, 520]); // refreshes it
   await text(man, HOST).tap();
   await text(man, '申请相亲').tap();
   await text(man, '等待同意').waitFor();
