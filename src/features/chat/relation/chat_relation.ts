@@ -52,7 +52,7 @@ export class ChatRelation extends ChatFeature {
 
   /** Undefined until the server has answered: then no prompt may say that they aren't. */
   get isCloseFriend(): boolean | undefined {
-    return this.relationLevel?.flag1;
+    return this.relationLevel?.isCloseFriend;
   }
 
   /** Whether a video call is offered: between a woman and a man, if the configuration says so or they have had one. */
