@@ -253,6 +253,19 @@ test('a man who has agreed follows the host also if her call is faster than her 
   expect(enter.followIntoPrivateRoom).toHaveBeenCalledOnce();
 });
 
+test('a man who has agreed follows the host also if she is off the mic before her message arrives', async () => {
+  const { room, conversion, hear } = roomOf(he);
+  await hear(host, ASK);
+  await conversion.agreeing.run();
+  room.tell('onSeatLeft', { publisher: host } as LiveRoomOnLiveUser);
+  await hear(host, GO);
+  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  await hear(host, Kind.closeLiveRoom);
+  await calls(host);
+  expect(leave).not.toHaveBeenCalled();
+  expect(enter.followIntoPrivateRoom).toHaveBeenCalledOnce();
+});
+
 test('a host who doesn’t call her guests has closed the room for them', async () => {
   const { room, conversion, hear } = roomOf(he);
   await hear(host, ASK);

@@ -133,9 +133,9 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (why === 'late' && request.awaitsMe) void this.say('refused');
   }
 
-  /** While the room is converted its host leaves the mic, which isn't the end of the request. */
+  /** Once all have agreed, the host leaves the mic to convert the room. The others may hear of that before her message. */
   override onSeatLeft(seat: { publisher?: UserInfo }) {
-    if (!this.isConverting) super.onSeatLeft(seat);
+    if (!this.isConverting && !this.request?.isAgreed) super.onSeatLeft(seat);
   }
 
   // Converting.
