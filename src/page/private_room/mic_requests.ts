@@ -12,7 +12,7 @@ import type { UserInfo } from '#/model/user';
 import type { PrivateRoomState } from './private_room_state';
 
 /** Milliseconds for which a room that was a live room is reserved for its former guests. */
-const RESERVED = 20_000;
+export const RESERVED = 20_000;
 const [REFUSED, COME, WAIT] = [0, 1, 2];
 
 class Request extends record({

@@ -20,19 +20,38 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('the guests of the live room are called until the server has heard of it', async () => {
+const man = new UserInfo({ id: 5, gender: Gender.male });
+
+/** The page of a host who has turned a live room into this one. */
+async function convertedRoom(roomType: string) {
   const user = new UserInfo({ id: 1, gender: Gender.female });
-  const man = new UserInfo({ id: 5, gender: Gender.male });
   Dadavav.instance.currentLogonUser = user;
-  const { roomInfo } = await enteredRoom({ roomType: 'PRIVATEVOICE', owner: user.id }, [], 'host');
+  const { roomInfo } = await enteredRoom({ roomType, owner: user.id }, [], 'host');
   const props = { roomInfo, roomUser: { user, role: 'host' as const }, convertPrivate: true };
   const page = new PrivateRoomState({ ...props, convertPrivateMaleGuest: man }, {} as Route);
   vi.spyOn(RoomPageState.prototype, 'takePart').mockResolvedValue();
   vi.spyOn(page.room, 'isRegistered', 'get').mockReturnValue(true);
+  return page;
+}
+
+test('the guests of the live room are called until the server has heard of it', async () => {
+  const page = await convertedRoom('PRIVATEVOICE');
   const call = vi.spyOn(roomAction, 'doSendInvite').mockResolvedValueOnce(new ApiResponse(-1));
   call.mockResolvedValue(new ApiResponse(0));
   await page.takePart();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(call.mock.calls.map(([, uid]) => uid)).toEqual([man.id, man.id]);
+  page.end();
+});
+
+test('nobody else is invited to the seats of the guests of the live room for 20 seconds', async () => {
+  const page = await convertedRoom('PRIVATE');
+  vi.spyOn(roomAction, 'doSendInvite').mockResolvedValue(new ApiResponse(0));
+  const invite = vi.spyOn(page.room.autoInvites ?? expect.fail(), 'load').mockResolvedValue();
+  await page.takePart();
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(invite).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(invite).toHaveBeenCalledOnce();
   page.end();
 });

@@ -10,7 +10,7 @@ import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import { HostPresence } from './host_presence';
-import { MicRequests } from './mic_requests';
+import { MicRequests, RESERVED } from './mic_requests';
 
 export interface PrivateRoomProps extends RoomPageProps {
   /** When the user has asked for the mic, in milliseconds. */
@@ -50,7 +50,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     this.#callFormerGuests();
     if (!room.kind.hasPictures) return;
     this.own(new HostPresence(room));
-    void room.autoInvites?.load();
+    this.after(this.formerGuests.length ? RESERVED : 0, () => void room.autoInvites?.load());
   }
 
   /** The guests of the live room wait for this invitation. */
