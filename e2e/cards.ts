@@ -14,12 +14,13 @@ const BETWEEN_TAPS = 350;
  */
 export async function curious(browser: Browser, { world, address }: Pick<Services, 'world' | 'address'>) {
   fillStage(world);
+  world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 }); // it would lie over what is measured
   const host = world.people.get(world.rooms.all('LIVE')[0]?.owner ?? 0);
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
   await card(page, host?.nick).tap();
   await page.getByLabel('聊天内容').waitFor();
-  await page.addLocatorHandler(page.getByText('等下看看'), (notNow) => notNow.tap()); // the invitation to the mic
+  await page.locator('video').first().waitFor(); // the host's card opens once the host is on the mic
 
   const timed = async (words: string, open: Locator) => {
     await page.waitForTimeout(BETWEEN_TAPS);
