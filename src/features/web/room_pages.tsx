@@ -1,4 +1,4 @@
-import { type RefObject, useMemo, useRef, useState } from 'react';
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { PanResponder, View } from 'react-native';
 import { useEvent, useRedraw } from '#/base/controller';
 import type { Json } from '#/base/record';
@@ -19,6 +19,9 @@ import { BridgedPage } from './bridged_page';
 
 const config = DorvZTConfigManager.instance;
 
+/** In milliseconds: by then a room's streams have their first pictures, which a loading web page would delay. */
+const FIRST_PICTURES = 1000;
+
 /** Rooms over which the small web page floats. */
 const WITH_PAGE: readonly (string | undefined)[] = ['/live_room', '/private_room'];
 
@@ -29,6 +32,8 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room.gifts);
   const isTipThere = useTipBesideChat();
   const isTyping = useKeyboardHeight() > 0; // it would cover the text field
+  const [isDue, setDue] = useState(false);
+  useEffect(() => room.after(FIRST_PICTURES, () => setDue(true)), [room]);
   const size = { width: 60, height: 60 };
   const seatsEnd = screen.top + h(44) + w(378);
   const underSeats = seatsEnd / w(1) + 22;
@@ -37,7 +42,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   // On small screens it starts beside the mic button, so that it covers neither seats nor messages.
   const fits = underSeats + size.height <= pendants;
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
-  if (!isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
+  if (!isDue || !isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}
