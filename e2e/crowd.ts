@@ -14,7 +14,7 @@ const VISITORS = 500;
 /** Messages a second, and for how many. */
 const RATE = 500;
 const SECONDS = 10;
-/** Messages of each visitor, who comes before them. Every second visitor leaves after them. */
+/** Messages of each visitor. All visitors come before them, and every second one leaves after them. */
 const WORDS = 8;
 
 /** Gifts in a row, a second. */
@@ -68,14 +68,17 @@ export async function crowd(browser: Browser, services: Services) {
   const { world } = services;
   const { page, room, audience } = await lead(browser, services);
   const visitors = Array.from({ length: VISITORS }, (_, i) => world.settle(`来宾${i}`, i % 2 ? 1 : 2).id);
-  const acts = visitors.flatMap((from, i) => [
-    () => tellRoom(world, room, Kind.joinChatRoom, {}, { from }),
-    ...Array.from({ length: WORDS }, (_, n) => () => {
-      const extra = { live_id: room.liveId, action_token: '' };
-      world.messages.sendRoom(room.id, from, 'RC:TxtMsg', { content: `大家晚上好呀，第${n + 1}次问好`, extra });
-    }),
-    () => i % 2 && tellRoom(world, room, Kind.leaveChatRoom, {}, { from }),
-  ]);
+  const say = (from: number, content: string) => {
+    const extra = { live_id: room.liveId, action_token: '' };
+    world.messages.sendRoom(room.id, from, 'RC:TxtMsg', { content, extra });
+  };
+  const acts = [
+    ...visitors.map((from) => () => tellRoom(world, room, Kind.joinChatRoom, {}, { from })),
+    ...Array.from({ length: WORDS }, (_, n) =>
+      visitors.map((from) => () => say(from, `大家晚上好呀，第${n + 1}次问好`)),
+    ).flat(),
+    ...visitors.filter((_, i) => i % 2).map((from) => () => tellRoom(world, room, Kind.leaveChatRoom, {}, { from })),
+  ];
 
   const count = async () =>
     (await audience.isVisible()) ? Number((await audience.getAttribute('aria-label'))?.match(/\d+/)?.[0]) : 0;
