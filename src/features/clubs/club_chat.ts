@@ -70,8 +70,8 @@ export class ClubChat extends ChatFeature {
     if (this.closed) return;
     this.chat.update();
     void CornerChatRoomAgent.joinCornerChatRoom(club.cornerId);
-    if (club.joinFlag !== JoinFlag.member) return;
     void this.#loadRoles();
+    if (club.joinFlag !== JoinFlag.member) return;
     if (!(await sendGroupEnterCornerCtrlMsg(club))) return Logger.error('send enter corner msg error');
     this.after(ENTRY, () => {
       const me = Dadavav.instance.currentLogonUser;
@@ -83,7 +83,7 @@ export class ClubChat extends ChatFeature {
     const roles = await untilTold(this, () => rolesIn(this.#gid));
     if (!roles) return;
     this.roles = roles;
-    setMyClub(this.club, roles);
+    if (this.club.joinFlag === JoinFlag.member) setMyClub(this.club, roles);
     this.update();
     this.chat.messages.update();
   }

@@ -108,6 +108,13 @@ test('whoever has no role in a club doesn’t keep that of the last one', async 
   await until(() => expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]));
 });
 
+test('an outsider sees who runs a club, which isn’t the one to share rooms with', async () => {
+  as(world.settle('路过的'));
+  const about = open(3001, JoinFlag.stranger).part(ClubChat);
+  await until(() => expect(about?.roles.get(owner)).toBe(2));
+  expect(app.myCorner).toBeUndefined();
+});
+
 test('a host can share her room with her club also where the first answer about it is lost', async () => {
   world.faults.order({ at: '/api/corner/my_corner', code: -1 });
   void loadMyClub();
