@@ -1,7 +1,6 @@
 import { toastFailure } from '#/api/request';
 import { updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
-import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takePhotoOfUser } from './quick_upload_avatar';
@@ -12,7 +11,7 @@ const MOST = 5;
 /** Offers to take or choose another picture for the user's profile. */
 export async function addToAlbum() {
   if (albumOf().length >= MOST) return showToastWidget('相册已满');
-  const photo = await forSameUser(takePhotoOfUser({ uploadAvatarType: 'addAlbum' }));
+  const photo = await takePhotoOfUser({ uploadAvatarType: 'addAlbum' });
   const url = photo && (await ShowProgressHud.during(uploadPhoto(photo.path)));
   if (!url) return;
   const answer = await updateSelf({ albums: [...albumOf(), url] });

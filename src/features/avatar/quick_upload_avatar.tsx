@@ -22,7 +22,6 @@ import {
 import { Dadavav } from '#/model/dadavav';
 import type { Picture } from '#/platform/media/pictures';
 import { setAvatarToast } from '#/utils/prefs/profile';
-import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
@@ -51,7 +50,7 @@ interface PhotoOffer {
 
 /** Offers to take or choose a portrait. True once it is uploaded; others see it after its review. */
 export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boolean> {
-  const photo = await forSameUser(takePhotoOfUser(offer));
+  const photo = await takePhotoOfUser(offer);
   return !!photo && handIn(photo.path, offer);
 }
 
@@ -114,7 +113,7 @@ async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
 /** Uploads a photo, and makes it the user's portrait if it shows a face. If that fails, the user is told why. */
 export async function handInPortrait(path: string): Promise<FaceDetection | undefined> {
   const url = await uploadPhoto(path);
-  const face = url && (await forSameUser(faceDetectionAction.faceDetection(url)));
+  const face = url && (await faceDetectionAction.faceDetection(url));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
   if (!face.detectionResult) return face;
@@ -132,7 +131,7 @@ export async function handInPortrait(path: string): Promise<FaceDetection | unde
 async function insist(path: string, offer: PhotoOffer): Promise<boolean> {
   const { uploadAvatarType, source = 'data_head_way', fromPage } = offer;
   if (fromPage === 'register') trackFillInfoLoginLikeHelloHeadUpdateFail();
-  const choice = await forSameUser(showFaceDetectionFailDialog());
+  const choice = await showFaceDetectionFailDialog();
   if (choice === 'sure') return handIn(path, offer);
   return choice === 'another' && showQuickUploadAvatar({ uploadAvatarType, source, fromPage });
 }

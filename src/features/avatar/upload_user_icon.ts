@@ -6,7 +6,6 @@ import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
-import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
@@ -14,9 +13,9 @@ import { putInReview, uploadPhoto, wantsAnother } from './upload_photo';
 
 /** Lets the user choose a portrait from the album, without a sheet or page before it. */
 export async function uploadUserIcon(): Promise<void> {
-  const photo = await forSameUser(takeSquarePhoto('picture', () => TrackEventIdUploadAvatar.trackHeadCropShow('card')));
+  const photo = await takeSquarePhoto('picture', () => TrackEventIdUploadAvatar.trackHeadCropShow('card'));
   const portrait = photo && (await ShowProgressHud.during(uploadPhoto(photo.path)));
-  const face = portrait && (await forSameUser(faceDetectionAction.faceDetection(portrait)));
+  const face = portrait && (await faceDetectionAction.faceDetection(portrait));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
   if (!face.detectionResult) return (await wantsAnother()) ? uploadUserIcon() : undefined;

@@ -18,7 +18,6 @@ import { wantsAnother } from '#/features/avatar/upload_photo';
 import { SkipButton } from '#/features/new_users/skip_button';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Asks a new user for a portrait. */
@@ -42,9 +41,11 @@ export default function UploadAvatarPage() {
   };
   const open = async () => {
     track.trackHeadPageClick();
-    const photo = await forSameUser(
-      takePhotoOfUser({ subtitle: '请上传五官清晰的单人照片', source: 'head_page', onCancel: track.trackHeadPageSkip }),
-    );
+    const photo = await takePhotoOfUser({
+      subtitle: '请上传五官清晰的单人照片',
+      source: 'head_page',
+      onCancel: track.trackHeadPageSkip,
+    });
     if (photo) await upload.run(photo.path);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens
