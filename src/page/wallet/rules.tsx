@@ -7,17 +7,14 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CloseCorner } from '#/components/close_corner';
-import { Act } from '#/control/act';
 import { showQuestion } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 const TITLES: Record<ChangeType, string> = { coin: '收益红包提现规则', gold: '活动红包提现规则' };
 
-const ask = new Act(activityAction.doGetWithdrawRule);
-
 /** Shows the withdrawal rules of a wallet. */
 export async function showWithdrawalRules(of: ChangeType) {
-  const answer = await whileHere(ShowProgressHud.during(ask.run(of)));
+  const answer = await whileHere(ShowProgressHud.during(activityAction.doGetWithdrawRule(of)));
   if (!answer) return;
   const rules = answer.read((list) => list.map(String));
   if (rules?.length) void showQuestion(<CashDrawRulePage title={TITLES[of]} rules={rules} />);
