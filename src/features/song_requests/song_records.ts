@@ -26,8 +26,9 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
   protected override load(page?: number) {
     return liveRoomRequestMusicAction.getRecordMusicList(this.room.roomInfo.liveId ?? '', page);
   }
-  protected override took({ singing }: SongQueuePage) {
-    this.singing = singing;
+  /** Further pages may leave out the song that is being sung. */
+  protected override took({ singing }: SongQueuePage, isFirst: boolean) {
+    if (isFirst || singing) this.singing = singing;
   }
   protected override idOf({ recordId }: LiveRoomMusicianSingModel) {
     return recordId;

@@ -111,6 +111,15 @@ test('a song that begins without its name leaves the one that is known', async (
   expect(songs.records.singing?.song).toBe('一');
 });
 
+test('a further page of the queue leaves the song that is being sung', async () => {
+  const { songs, waiting } = await begin();
+  vi.mocked(api.getRecordMusicList).mockResolvedValueOnce({ ...queue('二'), singing: song('一'), next: 2 });
+  vi.mocked(api.getRecordMusicList).mockResolvedValueOnce(queue('三'));
+  await songs.records.refresh();
+  await songs.records.more();
+  expect([waiting(), songs.records.singing?.song]).toEqual(['二三', '一']);
+});
+
 test.each([
   ['whoever closes his room ends its songs', 'host', 1],
   ['an owner who has only listened leaves them on', 'audience', 0],
