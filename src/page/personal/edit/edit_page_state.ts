@@ -149,6 +149,7 @@ export class EditPageState extends ProfileDraft {
     const me = Dadavav.instance.currentLogonUser;
     const photos = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
     const added = photos.filter((url) => url && !this.#before.includes(url));
-    if (!added.length || (await offerMoment(added))) this.finish(answer);
+    if (added.length) await offerMoment(added);
+    this.finish(answer);
   }
 }
