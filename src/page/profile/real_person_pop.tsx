@@ -33,7 +33,7 @@ const [MAY_LOOK, IN_REVIEW, CERTIFIED] = [1, 2, 3];
 
 /** Explains the certification once, on the profile of a certified user. */
 export async function offerCertification(page: Controller, user: UserInfo) {
-  if (!isShowRealPersonPop()) return;
+  if (!DorvZTConfigManager.instance.fillInfoModel?.isOnOff || !isShowRealPersonPop()) return;
   const answer = await page.whileOpen(loginAction.getLiveAuthStatus());
   const stage = answer?.read(({ reality_stage }) => Number(reality_stage ?? 0));
   if (stage === undefined || stage === IN_REVIEW || stage === CERTIFIED) return;
