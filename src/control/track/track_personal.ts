@@ -37,7 +37,7 @@ export const trackHotPushOthersTermination = action('others_termination');
 
 const entrance = (enter: string) => ({ enter });
 
-export const trackTaskShow = click('task_show', () => entrance('myself'));
+export const trackTaskShow = click('task_show', () => ({ 'enter ': 'myself' }));
 export const trackNewBagShow = click('newbag_show', entrance);
 export const trackNewBagClick = click('newbag_click', (roomType: string | undefined) => ({ room_type: roomType }));
 export const trackNewBagClickRecharge = click('newbag_click_recharge', entrance);
