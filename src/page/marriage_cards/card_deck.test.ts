@@ -101,6 +101,15 @@ test('a page of cards that failed is asked for again', async () => {
   await vi.waitFor(() => expect(deck.cards.rows.map(({ user }) => user.id)).toContain(5));
 });
 
+test('an offset below 0 means that there are no more cards, not that they failed to load', async () => {
+  vi.spyOn(blindAction, 'getBlindDateCornerList').mockResolvedValueOnce(
+    new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: -1 }),
+  );
+  const deck = await open(() => new TabDeck());
+  deck.press('pass');
+  await vi.waitFor(() => expect(deck.state).toBe('empty'));
+});
+
 test('cards that nobody could count are not said to be used up', async () => {
   const deck = await open(() => new PageDeck());
   vi.spyOn(blindAction, 'getBlindSlideNum').mockResolvedValueOnce(new ApiResponse(-1));

@@ -18,8 +18,8 @@ export default function BlindScrollIndexPage() {
   const deck = useModel(() => new PageDeck());
   const { press, swiping } = deck;
   const buttons = [
-    { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },
-    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), act: swiping },
+    { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass'), act: swiping, to: false },
+    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), act: swiping, to: true },
   ];
   return (
     <View style={s.page}>

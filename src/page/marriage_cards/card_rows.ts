@@ -44,6 +44,6 @@ export class CardRows extends PagedRows<StackedCard, Mark> {
       const next = { offset: int(0).read(offset ?? 0), keyLevel: int(0).read(key_level ?? 0) };
       return { items, next: items.length ? next : undefined };
     });
-    return page ?? answer ?? { errorCode: -1 };
+    return page ?? answer ?? { items: [] }; // an offset below 0 asks for nothing: the server has no more cards
   }
 }

@@ -146,11 +146,11 @@ interface CardButton extends Acting {
 /** What can be done with the front card without dragging it. */
 export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
   <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
-    {buttons.map(({ name, picture, small, onPress, act }) => (
+    {buttons.map(({ name, picture, small, onPress, act, to }) => (
       <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
         <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
         <View style={s.wheel}>
-          <ActWords act={act} color={colors.accent}>
+          <ActWords act={act} to={to} color={colors.accent}>
             {null}
           </ActWords>
         </View>

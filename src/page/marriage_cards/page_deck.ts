@@ -21,7 +21,9 @@ export class PageDeck extends CardDeck {
   protected readonly flick = { reach: 40, speed: 130 };
   #passCount = 0;
 
-  readonly swiping = this.own(new Act((card: StackedCard, isLiked: boolean) => this.#swipe(card, isLiked)));
+  readonly swiping = this.own(
+    new Act((card: StackedCard, isLiked: boolean) => this.#swipe(card, isLiked), { to: (_, isLiked) => isLiked }),
+  );
 
   override onInit() {
     super.onInit();
@@ -29,7 +31,7 @@ export class PageDeck extends CardDeck {
   }
 
   override get front() {
-    return this.swiping.isUnderWay() ? undefined : super.front;
+    return this.swiping.isUnderWay(true) || this.swiping.isUnderWay(false) ? undefined : super.front;
   }
 
   override mayDrag(isLiked: boolean) {
