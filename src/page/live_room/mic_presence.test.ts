@@ -25,38 +25,23 @@ afterEach(async () => {
 test.each<[what: string, lostAfter: number]>([
   ['before he is asked', 60],
   ['while he is asked', 200],
-])(
-  'the room of a host who has left the app closes, which he reads, though his connection is lost %s',
-  async (_what, lostAfter) => {
-    const data = { check_duration_without_male: 180, alert_response_duration: 120 };
-    vi.spyOn(ztAction, 'doGetDynConfigByKey')
-      .mockResolvedValueOnce(new ApiResponse(-1))
-      .mockResolvedValue(new ApiResponse(0, '', { configs: [{ key: 'room_alive_check', onoff: 1, data }] }));
-    const room = await enteredRoom({ owner: 1, hostStreamId: 'own' }, [], 'host');
-    await room.publishing.startSelfPublish('own', 0, 'host', true);
-    const presence = new MicPresence(room).begin();
-    await vi.advanceTimersByTimeAsync(5000);
-    const close = vi.spyOn(room.closing, 'handleHostCloseRoom').mockResolvedValue();
-    const { toast } = testServices();
-    emiter.emit('app_lifecycle_paused');
-    await vi.advanceTimersByTimeAsync(lostAfter * 1000);
-    vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 5, streams: [] });
-    void room.recovery.onLiveRoomDisconnect(3);
-    await vi.advanceTimersByTimeAsync(300_000);
-    presence.end();
-    expect(close).toHaveBeenCalledOnce();
-    expect(toast.at(-1)).toBe('你离开太久，直播间已关闭');
-  },
-);
-
-test('a host who is back before her room has closed keeps it', async () => {
-  const room = await enteredRoom({ owner: 1 }, [], 'host');
+])('the room of a host who has left the app closes, also if the connection is lost %s', async (_what, lostAfter) => {
+  const data = { check_duration_without_male: 180, alert_response_duration: 120 };
+  vi.spyOn(ztAction, 'doGetDynConfigByKey')
+    .mockResolvedValueOnce(new ApiResponse(-1))
+    .mockResolvedValue(new ApiResponse(0, '', { configs: [{ key: 'room_alive_check', onoff: 1, data }] }));
+  const room = await enteredRoom({ owner: 1, hostStreamId: 'own' }, [], 'host');
+  await room.publishing.startSelfPublish('own', 0, 'host', true);
+  const presence = new MicPresence(room).begin();
+  await vi.advanceTimersByTimeAsync(5000);
   const close = vi.spyOn(room.closing, 'handleHostCloseRoom').mockResolvedValue();
-  room.closing.closeAbsent();
-  await vi.advanceTimersByTimeAsync(4000);
-  emiter.emit('app_lifecycle_resumed');
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(close).not.toHaveBeenCalled();
+  emiter.emit('app_lifecycle_paused');
+  await vi.advanceTimersByTimeAsync(lostAfter * 1000);
+  vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 5, streams: [] });
+  void room.recovery.onLiveRoomDisconnect(3);
+  await vi.advanceTimersByTimeAsync(300_000);
+  presence.end();
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test('a guest who has left the app and does not answer leaves the mic', async () => {

@@ -15,7 +15,6 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
@@ -115,16 +114,12 @@ export class RoomClosing extends RoomFeature {
     return openLastPage('/host_live_stop', withLink);
   }
 
-  /** The host seems to be gone: announces the end, and closes the room unless the host comes back to the app before. */
+  /** The host seems to be gone: announces the end, and closes the room. */
   closeAbsent(tips = '') {
     Logger.info('the room of an absent host closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
     void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
-    const callOff = this.after(FAREWELL, () => {
-      showToastWidget('你离开太久，直播间已关闭');
-      void this.handleHostCloseRoom({ forceCloseRoomByCheck: true });
-    });
-    this.listen('app_lifecycle_resumed', callOff);
+    this.after(FAREWELL, () => void this.handleHostCloseRoom({ forceCloseRoomByCheck: true }));
   }
 
   /** Sent by the host, or by the official account, which can close a host's room, too. */
