@@ -20,17 +20,17 @@ const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
 export const videoLayers = withMinutes(
   roomLayers({
     height: 357,
-    Background: () => <Ground tint={colors.shade} />,
+    Background: Ground,
     Seats: ({ room }: RoomViewProps) => <StreamInfoLayoutWidget room={room} Empty={PrivateEmptySeat} />,
   }),
 );
 
-export const voiceLayers = withMinutes(
+const voice = withMinutes(
   roomLayers({
     height: 180,
     Background: () => (
       <>
-        <Ground tint={colors.shade} />
+        <Ground />
         <PrivateVoiceRoomAnimateBackground />
       </>
     ),
@@ -38,9 +38,14 @@ export const voiceLayers = withMinutes(
   }),
 );
 
-const Ground = ({ tint }: { tint: string }) => (
-  <>
-    <Img src="images/background.png" style={StyleSheet.absoluteFill} />
-    <View style={[StyleSheet.absoluteFill, { backgroundColor: tint }]} />
-  </>
-);
+/** Its seats end above the keyboard: the countdown below them stays while the user types. */
+export const voiceLayers: RoomLayers = { ...voice, muteCountDown: { place: voice.muteCountDown?.place } };
+
+function Ground() {
+  return (
+    <>
+      <Img src="images/background.png" style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: colors.shade }]} />
+    </>
+  );
+}

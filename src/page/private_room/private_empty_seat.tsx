@@ -27,13 +27,8 @@ export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
         )}
       </>
     );
-  const offer = room.mic.joinLiveToGuestInProgress ? (
-    <SeatOfferBox text="正在上麦" />
-  ) : (
-    <Price room={room} gender={gender} />
-  );
   const isForUser = Dadavav.instance.currentLogonUser?.gender === gender;
-  return <EmptySeatView design={design} isDark offer={isForUser && offer} />;
+  return <EmptySeatView design={design} isDark offer={isForUser && <Price room={room} gender={gender} />} />;
 }
 
 function Price({ room: { kind, roomInfo }, gender }: Pick<EmptySeatProps, 'room'> & { gender: Gender }) {

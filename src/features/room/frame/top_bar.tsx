@@ -25,7 +25,7 @@ function Bar({ room }: { room: RoomController }) {
   return (
     <View style={s.bar}>
       <Host room={room} />
-      {room.isOwner && <OnlineUserWrapWidget room={room} />}
+      {room.isOwner && !room.kind.isPrivate && <OnlineUserWrapWidget room={room} />}
       <FeaturesAt place="topBar" room={room} />
       <View style={s.gap} />
       <LeaveButton room={room} />
