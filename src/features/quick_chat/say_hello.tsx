@@ -48,7 +48,8 @@ function SayHello({ chat }: ChatViewProps) {
   if (!phrases.length) return null;
 
   const say = async (phrase: string) => {
-    if (await composer.say(phrase, { sceneType: 2 })) trackChatGuideClick(phrase, group ? 'group' : 'private');
+    const isSent = await composer.say(phrase, { sceneType: 2, isProposed: true });
+    if (isSent) trackChatGuideClick(phrase, group ? 'group' : 'private');
   };
   const open = () => {
     composer.input.current?.blur();
