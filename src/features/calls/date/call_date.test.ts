@@ -223,3 +223,14 @@ test('he takes back his invitation, and she isn’t left to agree to it', async 
   await hers.hear(he, INVITED, NO);
   expect([hers.carry.request, services.toast.at(-1)]).toEqual([undefined, '陈默拒绝了去小屋约会邀请']);
 });
+
+test.each<[who: string, pos: number, isOver: boolean]>([
+  ['the host, who has invited him,', 0, true],
+  ['the other guest', 1, false],
+])('an invitation to him when %s leaves the mic', async (_, pos, isOver) => {
+  const { room, carry, hear } = roomOf(he);
+  await hear(host, INVITE, { carry_user_id: he.id });
+  const user = room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
+  if (user) room.tell('onSeatLeft', user);
+  expect(!carry.request).toBe(isOver);
+});

@@ -161,9 +161,10 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}拒绝了去小屋约会邀请`);
   }
 
-  /** The request ends when anybody leaves the mic. */
-  override onSeatLeft() {
-    if (this.request) this.drop();
+  /** The request ends when the host or one of the two leaves the mic. */
+  override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
+    const { request } = this;
+    if (request && (publisher?.id === this.roomInfo.creatorId || request.needs(publisher?.id))) this.drop();
   }
   override onOffLive() {
     this.drop();
