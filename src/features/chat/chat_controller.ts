@@ -137,7 +137,7 @@ export class ChatController extends Controller {
     if (this.closed) return;
     this.tell('onOpened');
     const { user, fromPage = '' } = this.about;
-    trackNewsShowChat({ uid: user?.id ?? 0, enter: fromPage, token: this.messageToken, from_page: fromPage });
+    if (user) trackNewsShowChat({ uid: user.id, enter: fromPage, token: this.messageToken, from_page: fromPage });
   }
 
   /** Loads what may have changed since the page before: whether the other is online, and where. */
