@@ -50,7 +50,7 @@ test('what the user says stands on top once, also when the last page has come, a
   expect(shown()).toEqual([comments.rows[0]?.commentId, ...all]);
 });
 
-test('the next page follows on the last comment that is left', async () => {
+test('the next page leaves out no comment after one was deleted', async () => {
   world.moments.get(Number(comments.moment.id))?.comments.splice(10, 1);
   emiter.emit('delete_comment', all[19] ?? 0);
   await comments.more();

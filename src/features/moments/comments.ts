@@ -4,9 +4,10 @@ import { CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
 import { CommentComposer } from './comment_composer';
+import { offsetOf } from './moment_rows';
 
 /** The comments on a moment, and the one that the user is writing. Each page and sheet has its own. */
-export class Comments extends PagedRows<CommentInfo, true> {
+export class Comments extends PagedRows<CommentInfo> {
   readonly composer: CommentComposer;
 
   constructor(readonly moment: DynamicInfo) {
@@ -27,15 +28,11 @@ export class Comments extends PagedRows<CommentInfo, true> {
     return commentId;
   }
 
-  /** The next page follows on the last comment that is shown. */
-  protected override async load(isMore?: true) {
-    const answer = await dynamicAction.doGetCommentList({
-      feed_id: this.moment.id,
-      comment_id: (isMore && this.rows.at(-1)?.commentId) ?? 0,
-    });
+  protected override async load(offset = 0) {
+    const answer = await dynamicAction.doGetCommentList({ feed_id: this.moment.id, comment_id: offset });
     const read = ({ comment }: { comment?: unknown }) => ({
       items: readEach(comment ?? [], CommentInfo),
-      next: answer.json.has_more === 1 ? (true as const) : undefined,
+      next: answer.json.has_more === 1 ? offsetOf(answer.json) : undefined,
     });
     return answer.read(read) ?? answer;
   }

@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { w } from '#/base/screen';
 import { untilTold } from '#/control/until_told';
 import { Comments } from '#/features/moments/comments';
 import { isMe } from '#/model/dadavav';
@@ -54,7 +55,7 @@ export class MomentPageState extends Controller {
   }
 
   readonly scrolled = (offset: number) => {
-    const isScrolled = offset > CARD;
+    const isScrolled = offset > w(CARD);
     if (isScrolled === this.isScrolled) return;
     this.isScrolled = isScrolled;
     this.update();
