@@ -37,7 +37,7 @@ export class GreetAtOnce extends Controller {
     if (this.isGreeted) return;
     const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
     if (!relation) return;
-    this.#leadsToChat = relation.isCloseFriend || relation.isMutualFriend;
+    this.#leadsToChat ||= relation.isCloseFriend || relation.isMutualFriend;
     this.update();
   }
 
