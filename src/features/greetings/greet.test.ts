@@ -6,17 +6,21 @@ import { certify } from '../../../sandbox/world/person';
 import { sayHello } from './greet';
 
 test.each([
-  ['before the server hears of it', 0],
-  ['before he hears of it', 60],
-])('who greets somebody as his line breaks for a moment, %s, has greeted her', async (_, at) => {
+  ['on its way to the server', 0],
+  ['with the answer of the server', 60],
+])('a greeting that gets lost %s goes out with the next tap', async (_, at) => {
   vi.useFakeTimers();
   const [him, her] = [world.settle('他', 2), world.settle('她', 1)];
   certify(as(him));
   const { own } = connectBy(services.server);
   const send = vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockResolvedValue(true);
   setTimeout(() => void own.cut(1), at);
-  const greeting = sayHello(her.id);
-  await vi.advanceTimersByTimeAsync(3000);
-  expect([await greeting, send.mock.calls.length]).toEqual(['said', 1]);
+  const outcomes = [];
+  for (let tap = 0; tap < 2; tap++) {
+    const greeting = sayHello(her.id);
+    await vi.advanceTimersByTimeAsync(3000);
+    outcomes.push(await greeting);
+  }
+  expect([outcomes, send.mock.calls.length]).toEqual([[undefined, 'said'], 1]);
   vi.useRealTimers();
 });

@@ -1,5 +1,5 @@
 import { friendAction } from '#/api/friend_action';
-import { announce, repeated, toastFailure } from '#/api/request';
+import { announce, toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
@@ -45,12 +45,8 @@ export async function like(
   { wantsPortrait, isHere = here(), ...options }: Like = {},
 ): Promise<Liked> {
   const { unsaid } = RandomCustomMessage;
-  const ask = async () => {
-    const answer = await friendAction.thumbUpUser(uid, words, options);
-    if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
-    return answer;
-  };
-  const answer = await repeated(ask);
+  const answer = await friendAction.thumbUpUser(uid, words, options);
+  if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return unsaid.has(uid) ? 'now' : 'before';
   if (answer?.errorCode === NO_PORTRAIT) {

@@ -37,10 +37,7 @@ test.each([
   greetAuthor(author, { index });
   greet('你好');
   greet('你好'); // a second tap
-  const times = code === -1 ? 2 : 1; // without an answer, it asks once more
-  await vi.waitFor(() =>
-    expect(vi.mocked(friendAction.thumbUpUser).mock.calls).toEqual(Array(times).fill([9, '你好', {}])),
-  );
+  await vi.waitFor(() => expect(friendAction.thumbUpUser).toHaveBeenCalledExactlyOnceWith(9, '你好', {}));
   await new Promise((done) => setTimeout(done));
   expect(RandomCustomMessage.sendRandomMessage).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(author.isLike).toBe(isSent ? 1 : 0);
