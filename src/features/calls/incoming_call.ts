@@ -123,7 +123,7 @@ export class IncomingCall extends CompanyCall {
   refuse() {
     trackReceiveCompanyWait(2, { ...this.statistics, type: this.#place });
     this.giveUp();
-    void countRefusal();
+    countRefusal();
   }
 
   /** Outside of rooms, the banner's button opens the page first. */

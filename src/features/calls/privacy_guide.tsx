@@ -6,6 +6,7 @@ import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_calls';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
+import { thisLogin } from '#/features/login/this_login';
 import { prompt } from '#/features/room/prompt';
 import { showQuestion } from '#/utils/dialog_util';
 import {
@@ -14,29 +15,29 @@ import {
   setShowCompanyCallPrivacySettingGuide,
   setShowCompanyThreeRefuseCallPrivacySettingGuide,
 } from '#/utils/prefs/chat';
-import { forSameUser } from '#/utils/same_user';
 
 const manager = UserCompanyCallPrivacySettingManager.instance;
 const MANY_REFUSALS = 3;
+/** The page of a refused call has closed after so many milliseconds. */
+const CLOSES = 300;
 
 /** After the user has opened a tab: shows the guide to the settings for calls, once. */
 export async function guideToCallSettings() {
   if (DorvZTConfigManager.instance.imIsShowVideo !== 1) return;
   const page = nav.current;
-  if (!hasShowCompanyCallPrivacySettingGuide() && !manager.settingsLoaded)
-    await forSameUser(manager.queryPrivacySettings());
+  if (!hasShowCompanyCallPrivacySettingGuide() && !manager.settingsLoaded) await manager.queryPrivacySettings();
   if (manager.guideNeeded && nav.current === page) showCompanyCallPrivacySettingGuideView(false);
 }
 
 /** Shows the guide after several refused calls. */
-export async function countRefusal() {
+export function countRefusal() {
   manager.refusals++;
-  const pageClosed = new Promise<true>((done) => setTimeout(done, 300, true));
-  if (!(await forSameUser(pageClosed))) return;
-  prompt(() => {
-    if (manager.refusals >= MANY_REFUSALS && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
-      showCompanyCallPrivacySettingGuideView(true);
-  });
+  thisLogin().after(CLOSES, () =>
+    prompt(() => {
+      if (manager.refusals >= MANY_REFUSALS && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
+        showCompanyCallPrivacySettingGuideView(true);
+    }),
+  );
 }
 
 function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {

@@ -19,8 +19,6 @@ declare module '#/base/events' {
     /** The user's place is known: lists of people nearby change. */
     'reload-recommend-data': undefined;
     location_update_silentMode_success: undefined;
-    /** The user has just granted the location permission. */
-    location_permission_granted: undefined;
   }
 }
 
@@ -93,7 +91,6 @@ async function askForPermission(): Promise<boolean> {
   if (isProfitHidden()) return false;
   const isGranted = await permissionUtil.explain('location', () => DorvLocation.requestLocationPermission());
   Logger.info(isGranted ? '获取定位权限成功' : '未获取定位权限');
-  if (isGranted) announce('location_permission_granted');
   return isGranted;
 }
 

@@ -17,7 +17,6 @@ import {
 } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { provinces as all } from '#/utils/provinces';
-import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
 import { LocationUtil } from './location_util';
 import { showSwitchLocationPop } from './switch_location_pop';
@@ -84,7 +83,7 @@ let isAsked = false;
 const isAtList = () => nav.current.name === HOME && PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
 
 async function offerProvince(located: string, area: string) {
-  const isWanted = await forSameUser(showSwitchLocationPop(located, area));
+  const isWanted = await showSwitchLocationPop(located, area);
   if (isWanted === false) setIgnoreFilterLocation(located);
   if (!isWanted) return;
   setLastSelectArea(located);

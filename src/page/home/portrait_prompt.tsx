@@ -7,15 +7,14 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { getAvatarToast, setAvatarToast } from '#/utils/prefs/profile';
-import { forSameUser } from '#/utils/same_user';
 
 /** Asks a man without a portrait to upload one, until it was answered once. Gives whether the question came. */
 export async function offerPortrait(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || !me.lacksPortrait || !getAvatarToast()) return false;
   TrackEventIdUploadAvatar.trackHeadMyPopSHow();
-  const answered = showQuestion(<HomePortraitPrompt />).then(() => true);
-  if (await forSameUser(answered)) setAvatarToast(false);
+  await showQuestion(<HomePortraitPrompt />);
+  setAvatarToast(false);
   return true;
 }
 

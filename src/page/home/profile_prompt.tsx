@@ -10,14 +10,13 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { getDataToast, setDataToast } from '#/utils/prefs/profile';
-import { forSameUser } from '#/utils/same_user';
 
 /** Asks a new male user to complete the profile, until it was answered once. Returns whether the question was shown. */
 export async function offerProfile(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.msgComplete !== 0 || !getDataToast()) return false;
   TrackEventIdUploadAvatar.trackHeadMyPopSHow();
-  const isWilling = await forSameUser(showQuestion<boolean>(<ProfilePrompt />));
+  const isWilling = await showQuestion<boolean>(<ProfilePrompt />);
   if (isWilling !== undefined) setDataToast(false);
   if (isWilling) emiter.emit('jump_to_edit');
   return true;

@@ -36,7 +36,6 @@ class LocationNoticeController extends Controller {
 
   override onInit() {
     void this.#check();
-    this.listen('location_permission_granted', this.handleClickCloseTips);
     this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#check()); // back from the settings
   }
 
