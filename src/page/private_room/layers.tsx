@@ -14,7 +14,7 @@ import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';
 const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
   ...layers,
   cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },
-  privateReward: { place: { right: w(7), top: screen.top + w(298) } },
+  privateReward: { place: { right: w(7), top: screen.top + w(284) } },
 });
 
 export const videoLayers = withMinutes(
