@@ -37,6 +37,7 @@ const s = {
     text: { color: colors.white, textAlign: 'center' },
   }),
   ...StyleSheet.create({
-    row: { ...StyleSheet.absoluteFill, top: h(50), alignItems: 'center', pointerEvents: 'box-none' },
+    // Taps reach the buttons below a text.
+    row: { ...StyleSheet.absoluteFill, top: h(50), alignItems: 'center', pointerEvents: 'none' },
   }),
 };
