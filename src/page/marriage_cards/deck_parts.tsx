@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
-import { sheet } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
@@ -10,7 +11,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { type Acting, ActWords } from '#/components/act_words';
+import type { Acting } from '#/components/act_words';
 import { NotLoaded } from '#/components/not_loaded';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
@@ -136,7 +137,7 @@ export const FilterButton = ({ onPress }: { onPress?: () => void }) => (
   </Tap>
 );
 
-interface CardButton extends Acting {
+interface CardButtonProps extends Acting {
   name: string;
   picture: string;
   small?: boolean;
@@ -144,20 +145,27 @@ interface CardButton extends Acting {
 }
 
 /** What can be done with the front card without dragging it. */
-export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
+export const CardButtons = ({ buttons }: { buttons: readonly CardButtonProps[] }) => (
   <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
-    {buttons.map(({ name, picture, small, onPress, act, to }) => (
-      <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
-        <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
-        <View style={s.wheel}>
-          <ActWords act={act} to={to} color={colors.accent}>
-            {null}
-          </ActWords>
-        </View>
-      </Tap>
+    {buttons.map((button) => (
+      <CardButton key={button.name} {...button} />
     ))}
   </Gradient>
 );
+
+function CardButton({ name, picture, small, onPress, act, to }: CardButtonProps) {
+  useRedraw(act);
+  return (
+    <Tap sinks role="button" aria-label={name} onPress={onPress}>
+      <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
+      {act?.isSlow(to) && (
+        <View style={s.wheel}>
+          <ActivityIndicator color={colors.accent} size={w(20)} />
+        </View>
+      )}
+    </Tap>
+  );
+}
 
 const s = sheet({
   deck: { flex: 1, paddingBottom: 12 },
@@ -182,14 +190,17 @@ const s = sheet({
   face: { marginRight: -7, borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
   mine: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 2 },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  /** Covers the picture's sign. */
   wheel: {
     position: 'absolute',
-    left: 0,
-    right: 0,
-    top: 0,
-    bottom: 4,
+    left: 16,
+    top: 16,
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
     justifyContent: 'center',
-    pointerEvents: 'none',
+    backgroundColor: colors.white,
   },
   buttons: {
     position: 'absolute',
