@@ -4,7 +4,6 @@ import { Controller } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { untilTold } from '#/control/until_told';
 import { announceGreeting, like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { DynamicInfo } from '#/model/moment';
@@ -35,7 +34,7 @@ export class GreetAtOnce extends Controller {
 
   override async onInit() {
     if (this.isGreeted) return;
-    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
+    const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.moment.user?.id));
     if (!relation) return;
     this.#leadsToChat ||= relation.isCloseFriend || relation.isMutualFriend;
     this.update();
