@@ -37,6 +37,7 @@ export const trackHotPushOthersTermination = action('others_termination');
 
 const entrance = (enter: string) => ({ enter });
 
+// The server knows this key with the blank at its end.
 export const trackTaskShow = click('task_show', () => ({ 'enter ': 'myself' }));
 export const trackNewBagShow = click('newbag_show', entrance);
 export const trackNewBagClick = click('newbag_click', (roomType: string | undefined) => ({ room_type: roomType }));
