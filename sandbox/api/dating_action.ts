@@ -48,7 +48,8 @@ export const datingAnswers: Answers = {
   'GET /api/play/chat_room_index': (ask) => hall(ask, ask.world.rooms.all('ROOMCHAT')),
 
   'GET /api/play/relation_room': ({ me, params, world }) => {
-    const met = world.rooms.all('ROOMCHAT').flatMap((room) => {
+    const others = world.rooms.all('ROOMCHAT').filter(({ owner }) => owner !== me.id);
+    const met = others.flatMap((room) => {
       const host = world.people.get(room.owner);
       const source = world.follows.mutual(me.id, room.owner) ? 1 : world.follows.has(me.id, room.owner) ? 3 : 4;
       const room_info = { room_id: room.id, live_id: room.liveId, room_type: room.kind, owner: room.owner };
