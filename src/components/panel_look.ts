@@ -10,7 +10,6 @@ export const night = {
   faint: colors.dim,
   line: colors.glass,
   tile: colors.glass,
-  float: colors.dusk,
   gold: colors.gold,
   edge: colors.dim,
   track: colors.glass,

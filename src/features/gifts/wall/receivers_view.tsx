@@ -157,7 +157,7 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
               radius={14}
               placeholder="images/avatar_default.png"
             />
-            <Txt size={14} weight={600} lines={1} color={night.ink} style={s.gap}>
+            <Txt size={14} weight={600} lines={1} color={colors.ink} style={s.gap}>
               {receivers.nameOf(candidate)}
             </Txt>
           </Tap>
@@ -210,7 +210,7 @@ const s = sheet({
     minWidth: 130,
     paddingVertical: 4,
     borderRadius: 16,
-    backgroundColor: night.float,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   other: { height: 44, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 8 },
