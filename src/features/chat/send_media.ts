@@ -3,6 +3,7 @@ import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import { ImageMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
@@ -11,6 +12,7 @@ import { uriOf } from '#/platform/storage/file_uri';
 import { ImMessageImage, ImMessageVoice } from './messages';
 import { Messenger } from './messenger';
 import { sendChecked, tip } from './send';
+import { keepVoice } from './voice/kept_voices';
 
 // Pictures and voices are uploaded first: the server checks them before they are sent.
 
@@ -60,7 +62,7 @@ export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, rem
     to: { conversationType: 1, targetId: String(toUserId) },
     isHere,
     check: () => userAction.doCheckMessage(3, remoteUrl, 'private', 'voice', 0, 0, { toUserId }),
-    send: () => Messenger.sendPrivateVoiceMessage(recorded, remoteUrl),
+    send: () => withFile(recorded, Messenger.sendPrivateVoiceMessage(recorded, remoteUrl)),
     row: (of) => new ImMessageVoice(of),
   });
 }
@@ -71,7 +73,15 @@ export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remot
     to: { conversationType: 3, targetId: String(groupId) },
     isHere,
     check: () => userAction.doCheckMessage(3, remoteUrl, 'group', 'voice', 0, 0, { groupId }),
-    send: () => Messenger.sendGroupVoiceMessage(recorded, remoteUrl),
+    send: () => withFile(recorded, Messenger.sendGroupVoiceMessage(recorded, remoteUrl)),
     row: (of) => new ImMessageVoice(of),
   });
+}
+
+/** Stores where the recording is before the chat shows its message: the row would download it otherwise. */
+async function withFile({ localPath }: PendingSendVoiceMsgEntity, sending: Promise<ImMessage | null>) {
+  const rcMsg = await sending;
+  const sender = Dadavav.instance.currentLogonUser;
+  if (rcMsg && sender) await keepVoice(new ImMessageVoice({ sender, rcMsg }), { localPath });
+  return rcMsg;
 }

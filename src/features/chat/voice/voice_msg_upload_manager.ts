@@ -7,7 +7,7 @@ import { userId } from '#/utils/prefs/pref';
 import { serverTime } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
-import { keepVoice, pathOf } from './kept_voices';
+import { pathOf } from './kept_voices';
 
 const DAY = 24 * 3_600_000;
 
@@ -43,6 +43,5 @@ async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
     return false;
   }
   await waiting.deletePendingToSendVoiceMsg(recorded);
-  await keepVoice(voice, { localPath, playStatus: 1 });
   return true;
 }

@@ -20,7 +20,8 @@ import { files } from '#/platform/storage/files';
 import * as toasts from '#/utils/toast/toast_util';
 import { as } from '../../../../sandbox/test_services';
 import type { ChatController } from '../chat_controller';
-import { ImMessageVoice } from '../messages';
+import { type ImMessageRow, ImMessageVoice } from '../messages';
+import { registerImMessageDispatcher } from '../open_chats';
 import { ChatVoices } from './chat_voices';
 import { audioFileLocalPath, keepVoice, pathOf, voiceMsgEntityOf } from './kept_voices';
 import { VoiceMsgDownloadManager } from './voice_msg_download_manager';
@@ -165,6 +166,28 @@ test('a recording is stored until its message is sent, and sent once', async () 
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
+});
+
+test('the chat shows a sent recording with its file, which isn’t downloaded again', async () => {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const recorded = new PendingSendVoiceMsgEntity({
+    conType: 1,
+    userId: anna,
+    targetId: ben,
+    localPath: pathOf('e.m4a'),
+  });
+  recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
+  await files.write(pathOf('e.m4a'), sound);
+  vi.spyOn(uploadVoiceAction, 'uploadVoice').mockResolvedValue({ url: `${ours}/e.m4a`, etag: '' });
+  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(imClient, 'send').mockImplementation(async (_type, _target, content) =>
+    recordOf(91, anna, content as QvVoiceMessage),
+  );
+  const shown = vi.fn((row: ImMessageRow) => audioFileLocalPath(row as ImMessageVoice));
+  const close = registerImMessageDispatcher(1, String(ben), { onImMsgSend: shown, onImMsgReceived() {} });
+  await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
+  close();
+  expect(await shown.mock.results[0]?.value).toBe(pathOf('e.m4a'));
 });
 
 test('deleting a conversation deletes its unsent recordings', async () => {
