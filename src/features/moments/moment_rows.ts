@@ -3,6 +3,7 @@ import { MaidianUtils } from '#/api/maidian';
 import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
+import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 
 /** A list of moments. Other pages tell it what changes about them and their authors. */
@@ -15,6 +16,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   readonly tabKey: string = '';
   /** Indexes in the list that were reported as seen. */
   readonly #reported = new Set<number>();
+  readonly #authors = new Map<number, UserInfo>();
 
   override onInit() {
     super.onInit();
@@ -48,8 +50,16 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
     if (this.likesByRelation) for (const moment of moments) moment.likeAuthorByRelation();
+    for (const moment of moments) moment.user &&= this.#sharedRecord(moment.user);
     const next = mark(answer.json);
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
+  }
+
+  /** One record for each author, with the newest data: lists of thousands of moments stay small. */
+  #sharedRecord(user: UserInfo): UserInfo {
+    const shared = Object.assign(this.#authors.get(user.id) ?? user, user);
+    this.#authors.set(user.id, shared);
+    return shared;
   }
 
   #visible(moments: readonly DynamicInfo[]) {
