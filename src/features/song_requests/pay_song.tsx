@@ -25,7 +25,7 @@ import {
 } from '#/control/track/track_song';
 import type { RoomController } from '#/features/room/room_controller';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
-import { useBalance } from '#/features/wallet/recharge/use_balance';
+import { canPay } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
@@ -59,7 +59,6 @@ function LiveRoomChooseSongPay({ room, singer, ...order }: PayProps) {
   };
   const [selected, select] = useState(0);
   const open = useObs(tabs.index);
-  const { diamond } = useBalance();
   const route = useRoute();
   useEffect(() => trackSongDiangetanchuangbaoguang(), []);
   const changeSong = async () => {
@@ -70,7 +69,7 @@ function LiveRoomChooseSongPay({ room, singer, ...order }: PayProps) {
   const pay = async (tab: Tab, gift?: GiftModel) => {
     trackSongDiangelijidiange();
     // This sheet stays open below the one that sells diamonds, so that the user can pay right after it.
-    if (tab === Tab.normal && gift && diamond && gift.price > diamond.num) return showChargeDialog();
+    if (tab === Tab.normal && gift && !(await canPay(gift.price))) return showChargeDialog();
     route.close();
     await payForSong(room, { singer, song }, tab, gift);
   };
