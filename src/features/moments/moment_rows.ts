@@ -50,7 +50,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
     if (this.likesByRelation) for (const moment of moments) moment.likeAuthorByRelation();
-    for (const moment of moments) moment.user &&= this.#sharedRecord(moment.user);
+    for (const moment of moments) if (moment.user?.id) moment.user = this.#sharedRecord(moment.user);
     const next = mark(answer.json);
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
