@@ -29,7 +29,7 @@ import { areNearbyOld } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { showClockDialog } from './clock_dialog';
 import { guideToContacts } from './contact_guide';
-import { offerFirstCharge } from './first_charge';
+import { offerPromotion } from './first_charge';
 import { checkSignIn } from './first_days';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
@@ -156,7 +156,7 @@ export class IndexPageState extends Controller {
     this.listen('new_show_clock_dialog', (told) => prompt(() => showClockDialog(told), this));
     this.listen('show_sign', () => void checkSignIn());
     this.listen('user_change_role_notification', () => void taskPops.setTaskCeterBadge());
-    this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerFirstCharge()));
+    this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerPromotion()));
     this.listen('pay_noble_success', () => void showDredgeSuccess());
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();

@@ -53,7 +53,7 @@ import { hasShowCompanyCallPrivacySettingGuide } from '#/utils/prefs/chat';
 import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { prepareUploadLog } from '#/utils/prepare_upload_log';
-import { offerFirstCharge } from './first_charge';
+import { offerPromotion } from './first_charge';
 import { showFirstDays, showUploadSuccessTip } from './first_days';
 import { offerToGoOn } from './go_on';
 import { findPlace } from './place';
@@ -142,7 +142,7 @@ const later: Tasks = {
   invitingFriends: () => untilDone(thisLogin(), () => config.queryMineShowInviteFriendItem()),
   promotion: () => PromoteSystemManager.instance.handleCheckUserPromotion(),
   firstCharge() {
-    if (deepLink.showTGPop) void offerFirstCharge();
+    if (deepLink.showTGPop) void offerPromotion();
     deepLink.showTGPop = false;
   },
   async floating() {

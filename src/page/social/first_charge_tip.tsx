@@ -31,7 +31,7 @@ const trackShow = visit('first_charge_show', about);
 const trackClick = click('first_charge_click', about);
 
 /** Offers a first payment to a man on the day of the registration, from the second visit to the tab on, once. */
-export async function offerFirstCharge() {
+export async function offerFirstChargeInMessages() {
   const { gender, userFlag = 0, registerTime = '' } = Dadavav.instance.currentLogonUser ?? {};
   if (hostPlatform() === 'ios' || gender !== Gender.male || !(userFlag & UserFlag.newUser)) return;
   await userCharge.judgeUserFirstCharge();

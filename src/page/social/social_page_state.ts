@@ -2,15 +2,15 @@ import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { int, record } from '#/base/record';
 import { getImScreenPageNextType, setImScreenPageNextType } from '#/utils/prefs/chat';
-import { offerFirstCharge } from './first_charge_tip';
+import { offerFirstChargeInMessages } from './first_charge_tip';
 
 /** What goes with the visits to the tab of messages. */
 export class SocialPageState extends Controller {
   override onInit() {
     void reportVisit();
-    void offerFirstCharge();
+    void offerFirstChargeInMessages();
     this.listen('change_social_tab', () => void reportVisit());
-    this.listen('first_charge_tip', () => void offerFirstCharge());
+    this.listen('first_charge_tip', () => void offerFirstChargeInMessages());
   }
 }
 

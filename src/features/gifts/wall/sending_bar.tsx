@@ -10,7 +10,7 @@ import { ActWords } from '#/components/act_words';
 import { night, pills } from '#/components/panel_look';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
-import { offerFirstCharge } from '#/features/wallet/recharge/first_charge_page';
+import { offerFirstChargeInRoom } from '#/features/wallet/recharge/first_charge_page';
 import { userCharge } from '#/features/wallet/user_charge';
 import { giftBags } from '../bag/new_user_introduce_manager';
 import { drawings } from '../give_drawing';
@@ -22,7 +22,7 @@ import type { GiftWrapState } from './gift_wrap_state';
 export function PanelBar({ panel }: { panel: GiftWrapState }) {
   const { sending, room, drawing } = panel;
   const shown = useShown();
-  useEffect(() => offerFirstCharge(room.roomInfo.roomType), [room]);
+  useEffect(() => offerFirstChargeInRoom(room.roomInfo.roomType), [room]);
   useEffect(() => {
     if (!shown) sending.endCombo(); // another page lies over the room
   }, [shown, sending]);

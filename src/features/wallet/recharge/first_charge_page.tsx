@@ -18,7 +18,7 @@ const trackClick = click('first_charge_click', (room_type: string, money: string
 });
 
 /** Offers a first payment to users who open the gifts, once in each room. With a lottery there is no such offer. */
-export function offerFirstCharge(roomType = '') {
+export function offerFirstChargeInRoom(roomType = '') {
   const { isFirstCharge, mayAutoShowOffer, liveRoomChargeModel: offer } = userCharge;
   if (!isFirstCharge || !mayAutoShowOffer || hostPlatform() === 'ios') return;
   userCharge.mayAutoShowOffer = false;
