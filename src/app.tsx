@@ -11,11 +11,10 @@ import { ToastOverlay } from '#/utils/toast/toast_overlay';
 const lab = '/lab' in routes ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
 
 provideLater(() => import('#/platform/channels/channels'));
-Tracer.enableStartup();
 watchApp();
 nav.observe(previousRouteObserver);
 openApp(routes, lab === null ? '/' : '/lab');
-Tracer.methodOut();
+Tracer.endShell();
 
 if (lab) void nav.pushView(routes['/lab']?.view({ name: lab }), { transition: 'none' });
 

@@ -17,5 +17,5 @@ function FirstView() {
   return <LoadingPage />;
 }
 
-Tracer.methodIn('main:initState');
+Tracer.beginShell();
 registerRootComponent(Main);

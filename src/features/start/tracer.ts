@@ -8,33 +8,16 @@ type TraceEvent = Json & { id: number; label: string; begin: number };
 /** What kind of start this is. */
 export const TracerStatus = { hotStart: false, showSplash: false, autoLogin: false };
 
-/**
- * Measures how long the app takes to its home page:
- *
- *   await traced('LoginIndexPageState:_goStart', () => this.start());
- */
+/** Measures how long the app takes to its home page. Its steps are measured with `traced`. */
 export const Tracer = {
-  methodIn(label: string, args: Json = {}): TraceEvent | undefined {
-    if (isOver) return;
-    const event = { id: ++lastId, label, begin: Date.now(), ...args };
-    open.push(event);
-    return event;
+  /** `main.tsx` begins its work. All durations are counted from here. */
+  beginShell() {
+    shell = methodIn('main:initState');
   },
 
-  /** Ends the given step, or else the one that began last. */
-  methodOut(event = open.at(-1)) {
-    const at = event && !isOver ? open.indexOf(event) : -1;
-    if (!event || at < 0) return;
-    open.splice(at, 1);
-    const end = Date.now();
-    const total = end - origin;
-    const durations = { self_duration: end - event.begin, total_duration: total, wall_duration: total + beforeShell };
-    finished.push({ ...event, end, ...durations });
-  },
-
-  /** The start is counted from the beginning of the open step. */
-  enableStartup() {
-    origin = open.at(-1)?.begin ?? Date.now();
+  /** `app.tsx` has opened the first page. */
+  endShell() {
+    if (shell) methodOut(shell);
     void platformStatus();
   },
 
@@ -49,24 +32,43 @@ export const Tracer = {
   },
 };
 
-/** Measures a step, however it ends. */
+/**
+ * Measures a step, however it ends:
+ *
+ *   await traced('LoginIndexPageState:_goStart', () => this.start());
+ */
 export async function traced<T>(label: string, work: () => T | Promise<T>, args?: Json): Promise<T> {
-  const event = Tracer.methodIn(label, args);
+  const event = methodIn(label, args);
   try {
     return await work();
   } finally {
-    if (event) Tracer.methodOut(event);
+    methodOut(event);
   }
 }
 
 const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
 
-const open: TraceEvent[] = [];
+let shell: TraceEvent | undefined;
 const finished: TraceEvent[] = [];
 let lastId = 0;
-let origin = 0;
+/** Milliseconds that Android took before the app's own code ran. */
 let beforeShell = 0;
 let isOver = false;
+
+const methodIn = (label: string, args: Json = {}): TraceEvent => ({
+  id: ++lastId,
+  label,
+  begin: Date.now(),
+  ...args,
+});
+
+function methodOut(event: TraceEvent) {
+  if (isOver) return;
+  const end = Date.now();
+  const total = end - (shell?.begin ?? 0);
+  const durations = { self_duration: end - event.begin, total_duration: total, wall_duration: total + beforeShell };
+  finished.push({ ...event, end, ...durations });
+}
 
 async function platformStatus() {
   if (hostPlatform() !== 'android') return;
