@@ -3,13 +3,14 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
 import { replyCache } from '#/control/message/reply_cache';
+import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender, parseGender } from '#/model/gender';
 import type { AppleLoginModel, WeChatLoginModel } from '#/model/login';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getLogid, setRcUser } from './session';
+import { getLogid } from './login_config';
 import { setZegoUser } from './streaming_sdk';
 
 type LoginModel = WeChatLoginModel | AppleLoginModel;
@@ -17,7 +18,7 @@ type LoginModel = WeChatLoginModel | AppleLoginModel;
 /** By what the user logs in. */
 export type LoginFrom = 'Wechat' | 'Phone' | 'JiGuang' | 'Apple';
 
-/** `source` tells the server why the user's record is asked for, `way` the statistics how the user came in. */
+/** `source` tells the server why the user's record is asked for. `way` tells the statistics of a login by phone number. */
 const endings: Record<LoginFrom, { source: string; way?: string }> = {
   Phone: { source: 'login_with_phone_code', way: 'test' },
   JiGuang: { source: 'login_with_one_click', way: 'quicklogin' },
@@ -34,10 +35,11 @@ export interface Options {
 
 /**
  * Every way to log in ends here, and so does a recovered account: gets the user's record, keeps it for the next start,
- * and opens the home page, or the registration for a user without a gender. False where there is no record.
+ * and opens the home page, or the registration for a user without a gender. False if the server gives no record.
  */
 export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: Options = {}) {
   const { source, way } = endings[from];
+  const isByPhone = from === 'Phone' || from === 'JiGuang';
   const user = await userOf(login, source);
   if (!user) {
     showToastWidget('获取用户信息失败，请重试');
@@ -46,11 +48,11 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   Dadavav.instance.currentLogonUser = user;
   keepRisk(login);
   Fetcher.sessionInvalidHandled = false;
-  if (way) maidianApi.upload('login_successful', 'click', { layout: 'C', way }, { realTime: true });
+  if (isByPhone) maidianApi.upload('login_successful', 'click', { layout: 'C', way }, { realTime: true });
   UserChannel.setUid(String(user.id));
   void replyCache.init();
   await setLastLogonUser(user);
-  if (way) await getLogid(); // with a phone number, before it is known where the user goes
+  if (isByPhone) await getLogid(); // also for users who still have to register
 
   if (user.gender === Gender.unknown) {
     nav.reset('/register_sex_select', profileOf(boundTo ?? from, login));
@@ -59,7 +61,7 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   void setZegoUser(user);
   if (detour?.()) return true;
   void setRcUser(user);
-  if (!way) await getLogid();
+  if (!isByPhone) await getLogid();
   nav.reset('/index');
   return true;
 }

@@ -4,6 +4,7 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
+import * as sdk from '#/control/sdk/sdk_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
@@ -12,7 +13,7 @@ import { clearLogonInfo, getLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { finishLogin, type LoginFrom } from './finish_login';
 import { explainRefusal, takeAnswer } from './login_answer';
-import * as session from './session';
+import * as loginConfig from './login_config';
 
 const page = { view: () => null };
 const login = (more = {}) => ({ session: 's', rc_token: 'rc', uid: 7, nick: '远', gender: 2, age: 30, ...more });
@@ -26,8 +27,10 @@ beforeEach(() => {
   openApp(Object.fromEntries(pages.map((name) => [name, page])), '/');
   owner = vi.spyOn(userAction, 'doGetCurrentUserInfo');
   owner.mockImplementation(async () => new UserInfo({ id: 7, gender: Gender.male }));
-  vi.spyOn(session, 'getLogid').mockImplementation(async () => void steps.push(`configuration on ${nav.current.name}`));
-  vi.spyOn(session, 'setRcUser').mockImplementation(async () => steps.push('messages') > 0);
+  vi.spyOn(loginConfig, 'getLogid').mockImplementation(
+    async () => void steps.push(`configuration on ${nav.current.name}`),
+  );
+  vi.spyOn(sdk, 'setRcUser').mockImplementation(async () => steps.push('messages') > 0);
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((message) => void steps.push(String(message)));
   vi.spyOn(sources, 'setRisk');
 });
@@ -71,7 +74,7 @@ test('a login without the user’s record leaves nothing behind', async () => {
 
 test('a configuration that never comes holds up the home page for a few seconds only', async () => {
   vi.useFakeTimers();
-  vi.mocked(session.getLogid).mockRestore();
+  vi.mocked(loginConfig.getLogid).mockRestore();
   vi.spyOn(ztAction, 'updateLogId').mockReturnValue(new Promise(() => {}));
   void takes(new ApiResponse(0, '', login()));
   await vi.advanceTimersByTimeAsync(3100);
