@@ -125,9 +125,9 @@ test('Without a login no record is loaded, and an answer after the logout doesn�
   expect(app.currentLogonUser).toBeDefined();
 });
 
-test('A logout forgets the user, the club and the VIP offer', () => {
+test('A logout forgets the user and the club', () => {
   app.currentLogonUser = me();
-  Object.assign(app, { myCorner: {}, myCornerRole: 2, tagValue: '半价' });
+  Object.assign(app, { myCorner: {}, myCornerRole: 2 });
   app.forgetUser();
   expect({ ...app, sources: {} }).toEqual({ ...new Dadavav(), sources: {} });
 });

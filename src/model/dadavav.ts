@@ -97,15 +97,6 @@ export class Dadavav {
   /** The reminder to finish logging in was sent. */
   isShowLoginNotification = false;
 
-  isPrepaidSvip = false;
-  /** In yuan. */
-  svipFirstRechargePrice = 9.9;
-  isPolicyThirdUser = 0;
-  activityType = 0;
-  /** "text" shows `tagValue`, "count_down" the time left until it, in seconds. */
-  tagType = 'text';
-  tagValue = '';
-
   /** Milliseconds by which the server's clock is ahead of this one. */
   #ahead = 0;
   #endConnectivity = () => {};
@@ -169,9 +160,6 @@ export class Dadavav {
     this.promptMsgQueue.length = 0;
     this.myCorner = undefined;
     this.myCornerRole = 0;
-    this.activityType = 0;
-    this.tagType = 'text';
-    this.tagValue = '';
   }
 
   /** Whether the login is the same as when `user` was read from `currentLogonUser`. */

@@ -4,7 +4,6 @@ import { Fetcher } from '#/api/fetcher';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import { Dadavav } from '#/model/dadavav';
 import { duvArurConfig } from './duvarur_config';
 
 const load = (data?: object, code = 0) => {
@@ -43,7 +42,7 @@ const state = () => {
     evaluation: duvArurConfig.isShowMatchmakerEvaluation,
     flags: [rest.useNewLinkPopWindow, rest.dateCardContactLimit, rest.isHighValueUser],
     recommends: PrivacyGlobalManager.instance.privacyState,
-    price: Dadavav.instance.svipFirstRechargePrice,
+    price: rest.svipFirstRechargePrice,
   };
 };
 const told = {
@@ -59,7 +58,7 @@ const told = {
 
 test('takes in what an answer tells, and keeps most of what it leaves out', async () => {
   expect(state()).toEqual(told);
-  expect(Dadavav.instance).toMatchObject({ isPrepaidSvip: true, isPolicyThirdUser: 2 });
+  expect(duvArurConfig).toMatchObject({ isPrepaidSvip: true, isPolicyThirdUser: 2 });
   expect(await load({ activity_list: [], matchmaker_evaluation: {}, vip_config: {} })).toBe(true);
   expect(state()).toEqual({ ...told, pendants: '', flags: [false, 0, false], recommends: 'open', price: 1 });
   expect(refreshed).toHaveBeenCalledTimes(2);
@@ -85,5 +84,7 @@ test('one pendant goes by its title, everything at the logout', () => {
     evaluation: false,
     flags: [false, 0, false],
     recommends: 'open',
+    price: 9.9,
   });
+  expect(duvArurConfig).toMatchObject({ isPrepaidSvip: false, isPolicyThirdUser: 0 });
 });

@@ -3,7 +3,6 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { everyOf, int, isMap, type Json, list, record } from '#/base/record';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import { Dadavav } from '#/model/dadavav';
 import { IndexTopEntrance, MinePageItemModel } from '#/model/entrance';
 import { DuvarurMatchmakerEvaluationModel } from '#/model/evaluation';
 import { AutoInviteConfig } from '#/model/invitation';
@@ -36,6 +35,12 @@ class DuvArurConfig {
   dateCardContactLimit = 0;
   isHighValueUser = false;
 
+  /** The user has bought SVIP before. */
+  isPrepaidSvip = false;
+  /** In yuan. */
+  svipFirstRechargePrice = 9.9;
+  isPolicyThirdUser = 0;
+
   get isShowMatchmakerEvaluation() {
     return this.matchmakerEvaluation?.shield === 0;
   }
@@ -66,8 +71,9 @@ class DuvArurConfig {
       this.privateAutoInviteConfig = AutoInviteConfig.fromJson(data.private_auto_invite_config);
     if (isMap(data.vip_config)) {
       const { hasBought, preferentialPrice, isPolicyThirdUser } = VipConfig.fromJson(data.vip_config);
-      const svipFirstRechargePrice = preferentialPrice / 100;
-      Object.assign(Dadavav.instance, { isPrepaidSvip: hasBought === 1, svipFirstRechargePrice, isPolicyThirdUser });
+      this.isPrepaidSvip = hasBought === 1;
+      this.svipFirstRechargePrice = preferentialPrice / 100;
+      this.isPolicyThirdUser = isPolicyThirdUser;
     }
     this.useNewLinkPopWindow = data.link_pop_window === 1;
     this.dateCardContactLimit = int(0).read(data.date_card_contact_limit ?? 0);

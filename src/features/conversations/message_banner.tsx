@@ -8,6 +8,7 @@ import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import {
   trackFloatWindowGuideClick,
   trackFloatWindowGuideClose,
@@ -17,7 +18,7 @@ import {
 import { VipPrivilegeAdjustSecondStageTrack } from '#/control/track/track_vip';
 import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { showVipPay } from '#/features/vip/vip_pay';
-import { Dadavav } from '#/model/dadavav';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { type MessageBanner as Kind, MessageBannerController, SVIP_OFFERS } from './message_banners';
 
@@ -67,19 +68,19 @@ const looks: Record<Kind, Look> = {
   },
   svipOffer: {
     icon: 'crown-simple-fill',
-    title: () => SVIP_OFFERS[Dadavav.instance.activityType] ?? '',
+    title: () => SVIP_OFFERS[vipOffer.activityType] ?? '',
     words: '消息置顶，更快收到回复',
     button: () => '去看看',
     open() {
       void nav.push('/personal/svip');
-      VipPrivilegeAdjustSecondStageTrack.trackMessageBannerClick(Dadavav.instance.activityType);
+      VipPrivilegeAdjustSecondStageTrack.trackMessageBannerClick(vipOffer.activityType);
     },
   },
   vip: {
     icon: 'crown-simple-fill',
     title: () => '开通会员',
     words: '消息置顶，更快收到回复',
-    button: () => `限时首月${priceText(Dadavav.instance.svipFirstRechargePrice)}元`,
+    button: () => `限时首月${priceText(duvArurConfig.svipFirstRechargePrice)}元`,
     open() {
       maidianApi.upload('news_vip_click', 'click');
       showVipPay(2);

@@ -4,7 +4,9 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/confirm_dialog';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { forgetVipOffer, vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -26,11 +28,18 @@ beforeEach(() => {
 });
 afterEach(() => {
   registry.clear();
-  Object.assign(app, { currentLogonUser: undefined, isPolicyThirdUser: 0, activityType: 0, isPrepaidSvip: false });
+  app.currentLogonUser = undefined;
+  duvArurConfig.clearAllDuvarurConfig();
+  forgetVipOffer();
 });
 
 const man = { id: 7, gender: Gender.male, role: 0 };
 const svip = { vip_info: { svip: { status: 1 } } };
+
+const offer = (activityType: number) => {
+  duvArurConfig.isPolicyThirdUser = 1;
+  vipOffer.activityType = activityType;
+};
 
 async function chosen(user: object = man) {
   app.currentLogonUser = UserInfo.fromJson(user);
@@ -53,9 +62,9 @@ test.each<[who: string, user: object, set: () => unknown, banner: MessageBanner 
     () => vi.mocked(TesMarVideoCallPermission.canBeRequested).mockResolvedValue(true),
     'floatWindow',
   ],
-  ['a man with an offer', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'svipOffer'],
-  ['… of a kind that has no banner', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 1 }), 'vip'],
-  ['a member', { ...man, ...svip }, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'notices'],
+  ['a man with an offer', man, () => offer(4), 'svipOffer'],
+  ['… of a kind that has no banner', man, () => offer(1), 'vip'],
+  ['a member', { ...man, ...svip }, () => offer(4), 'notices'],
   [
     'a member who gets notices',
     { ...man, ...svip },

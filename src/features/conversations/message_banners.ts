@@ -3,6 +3,7 @@ import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import {
   trackNotificationBannerShow,
@@ -11,6 +12,7 @@ import {
   trackNotificationPopupClose,
   trackNotificationPopupShow,
 } from '#/control/track/track_notifications';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { permissions } from '#/platform/device/permissions';
@@ -29,10 +31,10 @@ const conditions = {
     config.isShowFloatWindowPermissionBanner &&
     (await TesMarVideoCallPermission.canBeRequested()) &&
     !(await TesMarVideoCallPermission.checkFloatPermission()),
-  svipOffer: () => me()?.gender === Gender.male && Dadavav.instance.isPolicyThirdUser === 1 && !isSvip() && hasOffer(),
+  svipOffer: () => me()?.gender === Gender.male && duvArurConfig.isPolicyThirdUser === 1 && !isSvip() && hasOffer(),
   vip() {
     const isWanted = config.imHintOpenVip && isAndroid() && me()?.role === 0 && !getSocialPageOpenVipTag(today());
-    if (!isWanted || isSvip() || Dadavav.instance.isPrepaidSvip) return false;
+    if (!isWanted || isSvip() || duvArurConfig.isPrepaidSvip) return false;
     maidianApi.upload('vip_banner_sixtypercentdiscount_baoguang', 'visit');
     return true;
   },
@@ -61,7 +63,7 @@ export const SVIP_OFFERS: Record<number, string | undefined> = {
   5: 'SVIP周卡特惠',
   6: 'SVIP专享特惠',
 };
-const hasOffer = () => !!SVIP_OFFERS[Dadavav.instance.activityType];
+const hasOffer = () => !!SVIP_OFFERS[vipOffer.activityType];
 
 /** The day as it is stored: 2024-3-5. */
 function today(): string {

@@ -13,7 +13,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { showTaskDetail } from '#/features/host_tasks/task_detail';
 import { isUserOnLive } from '#/features/room/pre_check';
-import { loadVipOffer } from '#/features/wallet/vip_offer';
+import { loadVipOffer, vipOffer } from '#/features/wallet/vip_offer';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import { ConfigUrlTool, UrlGenerator } from '#/model/config_url_tool';
@@ -141,9 +141,9 @@ export function uploadAvatar() {
 /** The offer may have ended, or may not be loaded yet if the link started the app. */
 export async function openSvip(link: Link) {
   const isHere = here();
-  if (!Dadavav.instance.activityType && !(await ShowProgressHud.during(loadVipOffer()))) return toastNoAnswer();
+  if (!vipOffer.activityType && !(await ShowProgressHud.during(loadVipOffer()))) return toastNoAnswer();
   if (!isHere()) return;
-  const { activityType } = Dadavav.instance;
+  const { activityType } = vipOffer;
   const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);
   if (isOpen) void nav.push('/personal/svip');
   else showToastWidget('当前活动已结束');

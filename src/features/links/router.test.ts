@@ -15,6 +15,7 @@ import { MatchCacheManager } from '#/features/match/match_cache_manager';
 import * as jumps from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
+import { forgetVipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { MatchData } from '#/model/match';
@@ -109,7 +110,7 @@ test.each<[answer: ApiResponse, shown: unknown[]]>([
 ])('an offer whose notice has started the app is asked for first: %o', async (answer, shown) => {
   vi.spyOn(payAction, 'getVipPaymentInfo').mockResolvedValue(answer);
   expect(await follow(`${APP}/personal/svip?activity_type=3`)).toEqual(shown);
-  Dadavav.instance.activityType = 0;
+  forgetVipOffer();
 });
 
 test('a notice leads to a chat, over a room as a sheet, but not away from a call', async () => {

@@ -22,6 +22,7 @@ import { prompt } from '#/features/room/prompt';
 import { RoomAgent } from '#/features/room/room_agent';
 import { wearDecorations } from '#/features/room/wear_decorations';
 import { payAdapter } from '#/features/wallet/pay_adapter';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
@@ -157,7 +158,7 @@ const ends: Partial<Record<Change, (me: UserInfo) => unknown>> = {
   [Change.vip]() {
     emiter.emit('vip_status_changed');
     bySource.trackBuySuccessful(bySource.fromPage);
-    byOffer.trackBuySuccessful(Dadavav.instance.activityType);
+    byOffer.trackBuySuccessful(vipOffer.activityType);
   },
   [Change.noble]: ({ nobleInfo }) => nobleInfo && emiter.emit('noble_status_changed', nobleInfo.noble),
   [Change.role]: () => emiter.emit('user_change_role_notification'),

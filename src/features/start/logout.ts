@@ -32,6 +32,7 @@ import { PromoteSystemManager } from '#/features/share/promote_system_manager';
 import { taskPops } from '#/features/tasks/sign_in';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
+import { forgetVipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
@@ -75,6 +76,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
   firstCharge: () => userCharge.reset(),
+  vipOffer: forgetVipOffer,
   tasks: () => taskPops.reset(),
   promotion: () => PromoteSystemManager.instance.reset(),
   links: () => router.clear(),

@@ -7,7 +7,7 @@ import {
 } from '#/control/track/track_vip';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { Dadavav } from '#/model/dadavav';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
 
@@ -60,7 +60,7 @@ export class VipPayProvider extends Controller {
   pay(how: AndroidPayType) {
     const track = how === 'weChat' ? 'trackWeChatClick' : 'trackPayAliPayClick';
     bySource[track](bySource.fromPage);
-    byOffer[track](Dadavav.instance.activityType);
+    byOffer[track](vipOffer.activityType);
     withPhone('pay', () => {
       if (!this.chosen) return;
       this.payType = how;

@@ -3,7 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { loadVipOffer, VipOfferTag } from './vip_offer';
+import { forgetVipOffer, loadVipOffer, VipOfferTag, vipOffer } from './vip_offer';
 
 const NOW = 1_700_000_000;
 const offer = (tag_type: string, tag_value: string) => ({ activity_type: 4, tag_type, tag_value });
@@ -15,7 +15,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   Dadavav.instance.currentLogonUser = undefined;
-  Object.assign(Dadavav.instance, { tagType: 'text', tagValue: '' });
+  forgetVipOffer();
 });
 
 test('counts down to the end by the clock, asks for the next offer once, and counts for that, too', async () => {
@@ -23,7 +23,7 @@ test('counts down to the end by the clock, asks for the next offer once, and cou
   const ask = vi
     .spyOn(payAction, 'getVipPaymentInfo')
     .mockImplementation(async () => new ApiResponse(0, '', { vip_product: { svip: next.shift() } }));
-  Object.assign(Dadavav.instance, { tagType: 'count_down', tagValue: String(NOW + 5 * 3600 + 3 * 60 + 9) });
+  Object.assign(vipOffer, { tagType: 'count_down', tagValue: String(NOW + 5 * 3600 + 3 * 60 + 9) });
   const tag = new VipOfferTag().begin();
   expect(tag.label).toBe('倒计时 5:03:09');
   vi.setSystemTime((NOW + 18_000) * 1000); // the phone slept

@@ -2,7 +2,6 @@ import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
-import { Dadavav } from '#/model/dadavav';
 import { VipTotalChargeModel } from '#/model/vip';
 
 declare module '#/base/events' {
@@ -12,7 +11,18 @@ declare module '#/base/events' {
   }
 }
 
-/** Loads the offer for the SVIP membership. False without an answer. */
+const NONE = { activityType: 0, tagType: 'text', tagValue: '' };
+
+/**
+ * The offer for the SVIP membership, as last loaded. `tagType`: "text" shows `tagValue`, "count_down" the time left
+ * until it, in seconds.
+ */
+export const vipOffer = { ...NONE };
+
+/** At logout. */
+export const forgetVipOffer = () => Object.assign(vipOffer, NONE);
+
+/** Loads `vipOffer`. False without an answer. */
 export async function loadVipOffer(): Promise<boolean> {
   const answer = await payAction.getVipPaymentInfo();
   const offer = answer.read(({ vip_product: plans }) =>
@@ -20,7 +30,7 @@ export async function loadVipOffer(): Promise<boolean> {
   );
   if (!offer) return !answer.isUnknown;
   const { activityType, tagType, tagValue } = offer;
-  Object.assign(Dadavav.instance, { activityType, tagType, tagValue });
+  Object.assign(vipOffer, { activityType, tagType, tagValue });
   emiter.emit('vip_offer.told');
   return true;
 }
@@ -42,7 +52,7 @@ export class VipOfferTag extends Controller {
   }
 
   get label(): string {
-    const { tagType, tagValue } = Dadavav.instance;
+    const { tagType, tagValue } = vipOffer;
     if (tagType === 'text') return tagValue;
     if (!this.#end) return '';
     const seconds = Math.max(0, this.#end - Date.now()) / SECOND;
@@ -51,7 +61,7 @@ export class VipOfferTag extends Controller {
 
   /** The end of the countdown in milliseconds, 0 for none. */
   get #end(): number {
-    const { tagType, tagValue } = Dadavav.instance;
+    const { tagType, tagValue } = vipOffer;
     return tagType === 'count_down' ? Number(tagValue) * SECOND || 0 : 0;
   }
 

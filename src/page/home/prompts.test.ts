@@ -2,8 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { forgetVipOffer, vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -45,7 +47,9 @@ beforeEach(() => {
 afterEach(() => {
   home.end();
   PrivacyGlobalManager.instance.resetCurrentTabIndex();
-  Object.assign(Dadavav.instance, { currentLogonUser: undefined, isPolicyThirdUser: 0, activityType: 0 });
+  Dadavav.instance.currentLogonUser = undefined;
+  duvArurConfig.clearAllDuvarurConfig();
+  forgetVipOffer();
   DorvZTConfigManager.instance.reset();
   vi.useRealTimers();
 });
@@ -70,7 +74,8 @@ test('what a tab has to say does not come over another one', async () => {
 });
 
 test('a man sees the half price once, at his third look at his own tab', async () => {
-  Object.assign(Dadavav.instance, { isPolicyThirdUser: 1, activityType: 3 });
+  duvArurConfig.isPolicyThirdUser = 1;
+  vipOffer.activityType = 3;
   enter({ defaultPortrait: 0 });
   const looks = [];
   for (let i = 0; i < 5; i++) looks.push(await comesAt('personal'));

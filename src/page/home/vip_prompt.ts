@@ -1,4 +1,6 @@
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { showBuyVipDialog } from '#/features/vip/buy_vip_dialog';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
@@ -15,8 +17,9 @@ const TAPS = 2;
 
 /** Shows a man, once, that VIP is sold at half the price. Tells whether it did. */
 export async function offerVip(): Promise<boolean> {
-  const { currentLogonUser: me, isPolicyThirdUser, activityType } = Dadavav.instance;
-  const mayBuy = hostPlatform() === 'android' && me?.gender === Gender.male && isPolicyThirdUser === 1;
+  const { currentLogonUser: me } = Dadavav.instance;
+  const { activityType } = vipOffer;
+  const mayBuy = hostPlatform() === 'android' && me?.gender === Gender.male && duvArurConfig.isPolicyThirdUser === 1;
   if (!mayBuy || activityType !== HALF_PRICE || getBuyDialogHasPoppedClick(me.id)) return false;
   const taps = getPersonalClickTimes(me.id);
   if (taps < TAPS) {

@@ -16,6 +16,7 @@ import {
 } from '#/control/track/track_personal';
 import { VipPrivilegeAdjustSecondStageTrack as byOffer } from '#/control/track/track_vip';
 import { PromoteSystemManager } from '#/features/share/promote_system_manager';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -130,7 +131,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       onOpen() {
         setSeenVip();
         trackPersonalClickVip();
-        byOffer.trackVipItemClick(Dadavav.instance.activityType);
+        byOffer.trackVipItemClick(vipOffer.activityType);
       },
     },
     { title: '礼物墙', icon: 'gift_wall', open: toPage('/giftWall') },

@@ -12,7 +12,6 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPageItem } from '#/features/links/page_item';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { VipOfferTag } from '#/features/wallet/vip_offer';
-import { Dadavav } from '#/model/dadavav';
 import type { MinePageItemModel } from '#/model/entrance';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -92,7 +91,7 @@ const Value = ({ children }: { children: string }) => (
 function Membership({ me: { gender, vipInfo } }: { me: UserInfo }) {
   const offer = useModel(() => new VipOfferTag());
   const isMember = vipInfo?.svip?.status === 1;
-  const { isPolicyThirdUser, isPrepaidSvip, svipFirstRechargePrice: price } = Dadavav.instance;
+  const { isPolicyThirdUser, isPrepaidSvip, svipFirstRechargePrice: price } = duvArurConfig;
   if (!isMember && gender === Gender.male && isPolicyThirdUser === 1) return <Offer words={offer.label} />;
   if (!isMember && !isPrepaidSvip) return <Offer words={`${Number.isInteger(price) ? price.toFixed(1) : price}元购`} />;
   return (
