@@ -74,6 +74,7 @@ function UserPage({ type, user, roomInfo }: UserPageProps) {
         url={ConfigUrlTool.serviceUrl(config.liveroomCardH5Url, about)}
         page={page}
         canCloseWebView={false}
+        user={user}
       />
     </View>
   );

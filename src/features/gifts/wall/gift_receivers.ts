@@ -29,18 +29,18 @@ export class GiftReceivers extends Controller {
     super();
     const { room, payload } = panel;
     const { giftWallOpenType: type, openWithTargetUser } = payload;
-    const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
+    const named = type === OpenType.sendToTargetUser ? candidate(room, openWithTargetUser) : undefined;
+    const first = named ?? hostOf(room);
     const onMic = room.getOnLiveUsers().flatMap(candidateOf);
-    const isSelf = isMe(first?.user.id);
-    const isForOne = type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf);
-    if (isForOne) {
+    const isOwnRoom = !named && isMe(first?.user.id);
+    if (!isOwnRoom && (type !== OpenType.sendToDefaultUser || !onMic.length)) {
       this.candidates = onMic;
       this.target = first;
       if (first) this.sendToUsers = [first.user];
       return;
     }
     this.candidates = inAuctionOrder(room, onMic);
-    if (!first || isSelf || !room.kind.giftsAreForHost) return; // hosts choose: a tap would pay for a gift to themselves
+    if (!first || isOwnRoom || !room.kind.giftsAreForHost) return; // hosts choose: a tap would pay for a gift to themselves
     this.sendToUsers = [first.user];
     if (!onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...this.candidates];
   }

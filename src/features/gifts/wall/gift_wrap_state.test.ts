@@ -70,6 +70,17 @@ test.each([
     [],
     false,
   ],
+  [
+    'a host chooses, also where a web page asks for one receiver',
+    [WOMAN],
+    Open.sendToTargetUser,
+    undefined,
+    { creator: new UserInfo({ id: ME }) },
+    [WOMAN],
+    [],
+    false,
+  ],
+  ['the user, for a song', [HOST, WOMAN], Open.sendToTargetUser, ME, {}, [HOST, WOMAN], [ME], true],
   ['one of them', [HOST, WOMAN], Open.sendToTargetUser, MAN, {}, [HOST, WOMAN], [MAN], true],
   ['the host', [HOST, WOMAN], Open.sendToHost, undefined, {}, [HOST, WOMAN], [HOST], true],
 ])('who gets the gifts: %s', async (_what, seated, type, target, about, seen, first, isOne) => {

@@ -72,14 +72,11 @@ export class RoomGifts extends RoomFeature {
   }
 
   /** Opens the panel over the current page, for web pages and messages. */
-  openBackpack({
-    sendGiftType = Tab.bag,
-    giftWallOpenType = OpenType.sendToDefaultUser,
-    selectGiftId = 0,
-  }: Partial<RoomGiftWallOpenPayload> = {}) {
+  openBackpack(payload: Partial<RoomGiftWallOpenPayload> = {}) {
     if (this.isOpen) return;
     this.#prepare();
-    this.sheet = { sendGiftType, giftWallOpenType, selectGiftId };
+    const { sendToDefaultUser } = OpenType;
+    this.sheet = { sendGiftType: Tab.bag, giftWallOpenType: sendToDefaultUser, selectGiftId: 0, ...payload };
     this.update();
   }
   closeBackpack() {

@@ -52,12 +52,16 @@ async function meet(uid: number, from: string) {
   await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
 }
 
-/** Goes back to the room and opens its gift panel. The page sends the tab and the kind of receiver as numbers. */
-export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 0 }: Json) {
+/**
+ * Goes back to the room and opens its gift panel. The page sends the tab and the kind of receiver as numbers, but never who
+ * the receiver is: on a user's card it is that user.
+ */
+export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 0 }: Json, { options }: WebHost) {
   const payload = {
     sendGiftType: int(0).read(gift_type),
     giftWallOpenType: int(0).read(send_show_type),
     selectGiftId: int(0).read(select_gift_id),
+    openWithTargetUser: isMe(options.user?.id) ? undefined : options.user,
   };
   if (!(payload.sendGiftType in RoomGiftWallGiftType && payload.giftWallOpenType in GiftWallOpenType)) return;
   const room = RoomAgent.getLatestJoinRoom();

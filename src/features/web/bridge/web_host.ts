@@ -4,6 +4,7 @@ import { isTrusted, originOf } from '#/base/origin';
 import type { Json } from '#/base/record';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
+import type { UserInfo } from '#/model/user';
 
 export interface WebHostOptions {
   /** The route that shows the page. */
@@ -11,6 +12,8 @@ export interface WebHostOptions {
   page: () => WebPageHandle | null;
   /** False for a page inside a room: its messages can't close the room's page. */
   canCloseWebView?: boolean;
+  /** The user on whose card the page is shown. */
+  user?: UserInfo;
   /** Draw a picture with a QR code, and save it to the phone's album or send it to WeChat. */
   saveQrCode?: (about: Json) => unknown;
   shareQrCode?: (about: Json) => unknown;
