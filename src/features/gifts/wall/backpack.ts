@@ -25,6 +25,8 @@ export class Backpack {
 
   /** True if the server has answered. */
   async load(): Promise<boolean> {
+    if (this.phase === 'failed') this.phase = 'loading';
+    this.onChange();
     const gifts = await learn(this, giftAction.getPackList(this.scene), (gifts) => {
       if (!gifts) return;
       this.gifts = gifts;

@@ -70,6 +70,8 @@ export abstract class GiftWall extends Controller {
   }
 
   protected async loadNobleGifts() {
+    if (this.#noblePhase === 'failed') this.#noblePhase = 'loading';
+    this.update();
     const gifts = await this.whileOpen(giftAction.getGiftNobleListV2());
     if (gifts) {
       this.nobleGiftList = gifts;

@@ -175,12 +175,15 @@ test('gifts that are known stay where they can’t be read anew', async () => {
 
 test('gifts that failed to load are loaded again when the panel opens', async () => {
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue(undefined);
+  vi.spyOn(giftAction, 'getPackList').mockResolvedValue(undefined);
   const { gifts } = await enter([HOST]);
   const { wall } = gifts;
   const phases = () => [Tab.normal, Tab.vip, Tab.noble, Tab.bag].map((tab) => wall.phaseOf(tab));
-  expect(phases()).toEqual(['loaded', 'loaded', 'failed', 'loaded']);
+  expect(phases()).toEqual(['loaded', 'loaded', 'failed', 'failed']);
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue([]);
+  vi.spyOn(giftAction, 'getPackList').mockResolvedValue([]);
   gifts.openGiftWall();
+  expect(phases()).toEqual(['loaded', 'loaded', 'loading', 'loading']);
   await vi.advanceTimersByTimeAsync(100);
   expect(phases()).toEqual(['loaded', 'loaded', 'loaded', 'loaded']);
 });
