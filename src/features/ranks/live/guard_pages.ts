@@ -29,7 +29,7 @@ export class GuardPages extends PagedRows<GiftRankUser> {
     }));
     if (!page) return answer;
     if (!start) this.rank.clear();
-    this.rank.take(Number(total_diamond ?? 0), page.items);
+    this.rank.take(Number(total_diamond ?? this.rank.receivedDiamond), page.items);
     return page;
   }
 }

@@ -64,3 +64,14 @@ test('the billboard keeps what the seats show until an answer takes its place', 
   expect(seen()).toEqual([40, '3:40']);
   pages.end();
 });
+
+test('a later page without a total leaves what the first one brought', async () => {
+  const first = new ApiResponse(0, '', [gave(2, 30)] as never, { total_diamond: 40, has_more: 1 });
+  const later = new ApiResponse(0, '', [gave(1, 10)] as never, { has_more: 0 });
+  vi.spyOn(giftAction, 'doGetUserLiveBillboard').mockResolvedValueOnce(first).mockResolvedValue(later);
+  const pages = new GuardPages(room, rank()).begin();
+  await vi.advanceTimersByTimeAsync(0);
+  await pages.more();
+  expect(seen()).toEqual([40, '2:30', '1:10']);
+  pages.end();
+});
