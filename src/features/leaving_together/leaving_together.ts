@@ -49,7 +49,12 @@ export class LeavingRequest {
   }
 }
 
-/** People leave a live room together: one of them asks, and they go once everybody who has to has agreed. */
+/**
+ * People leave a live room together: one of them asks, and they go once everybody who has to has agreed.
+ *
+ * The life of a request is here. The two ways to leave, `CompanyDate` and `PrivateConversion`, begin it with `awaitAnswers`
+ * and fill in the abstract steps.
+ */
 export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest> extends RoomFeature {
   /** The request that waits for answers. */
   request?: R;
@@ -60,11 +65,10 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   /** Whether the user can pay for going. If not, a dialog has said so. */
   protected abstract canPay(request: R): Promise<boolean>;
   /** Sends the user's answer to the others. */
-  protected abstract say(answer: Answer, request: R): Promise<unknown>;
-  /** All have agreed. */
-  protected abstract go(request: R): unknown;
-  /** The request has failed. `uid`: who has refused. */
-  protected abstract fail(request: R, why: Failure, uid?: number): void;
+  protected abstract sendAnswer(answer: Answer, request: R): Promise<unknown>;
+  protected abstract onAllAgreed(request: R): unknown;
+  /** The request has ended without agreement. `uid`: who has refused. */
+  protected abstract onFailed(request: R, why: Failure, uid?: number): void;
   protected abstract track(step: Step, request: R): void;
 
   // Asking.
@@ -94,9 +98,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     const elapsed = secondsSince(request.startedAt);
     request.secondsLeft = Math.max(0, SECONDS_TO_AGREE - elapsed);
     this.update();
-    if (elapsed < SECONDS_TO_AGREE) return;
-    this.drop();
-    this.fail(request, 'late');
+    if (elapsed >= SECONDS_TO_AGREE) this.#fail(request, 'late');
   }
 
   // Answering.
@@ -110,7 +112,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     request.agreed.add(me.id);
     this.update();
     this.track('agree', request);
-    await this.say('agreed', request);
+    await this.sendAnswer('agreed', request);
     this.#goWhenAgreed(request);
   }
 
@@ -118,40 +120,38 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     const { request } = this;
     if (!request?.awaitsMe) return;
     this.track('reject', request);
-    void this.say('refused', request);
-    this.drop();
-    this.fail(request, 'refused', Dadavav.instance.currentLogonUser?.id);
+    void this.sendAnswer('refused', request);
+    this.#fail(request, 'refused', Dadavav.instance.currentLogonUser?.id);
   }
 
   /** Another user's answer. */
-  protected hear(uid: number, answer: Answer) {
+  protected receiveAnswer(uid: number, answer: Answer) {
     const { request } = this;
     if (!request?.needs(uid) || isMe(uid)) return;
-    if (answer !== 'agreed') {
-      this.drop();
-      return this.fail(request, answer, uid);
-    }
+    if (answer !== 'agreed') return this.#fail(request, answer, uid);
     request.agreed.add(uid);
     this.update();
     this.#goWhenAgreed(request);
   }
 
   #goWhenAgreed(request: R) {
-    if (this.request === request && request.isAgreed) this.go(request);
+    if (this.request === request && request.isAgreed) this.onAllAgreed(request);
   }
 
   // The end.
 
-  /** A request ends when one of its people leaves the mic. */
-  override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
-    if (this.request?.needs(publisher?.id)) this.drop();
+  #fail(request: R, why: Failure, uid?: number) {
+    this.drop();
+    this.onFailed(request, why, uid);
   }
-  override onOffLive() {
-    if (this.request?.needsMe) this.drop();
+
+  /** Gives the request up. */
+  drop() {
+    this.endRequest();
   }
 
   /** Ends the request and closes its popup. */
-  drop() {
+  protected endRequest() {
     this.request = undefined;
     this.stopClock();
     this.#closePopup();

@@ -18,6 +18,7 @@ import { closeRoomPages } from '#/features/room/room_pages';
 import type { LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { durationToBriefString } from '#/utils/time_util';
@@ -51,7 +52,7 @@ export class DateRequest extends LeavingRequest {
   }
 }
 
-/** From a live room into a room for two: when both have agreed, the woman opens the room. */
+/** From a live room into a room for two: when both have agreed, the woman opens the room, and the man follows her there. */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   #askedAt = Number.NEGATIVE_INFINITY;
   /** Ends the man's wait for the woman's room. */
@@ -59,13 +60,16 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   /** Seconds between two requests. */
   protected abstract readonly requestInterval: number;
-
   /** The popup's words before the price of a minute. */
   abstract readonly priceWords: string;
   /** By which the server knows how the two met. */
   protected readonly startWay: string | undefined;
 
   protected abstract sendRequest(pair: Pair): Promise<unknown>;
+  /** `code`: an index of `ANSWERS`. */
+  protected abstract sendAnswerCode(code: number, request: DateRequest): Promise<unknown>;
+  /** Whether the countdown begins again when the sender of a request repeats it. */
+  protected abstract isRenewedBy(uid: number): boolean;
   /** Whose request it is, for the statistics. */
   protected abstract sideOf(request: DateRequest): Side | undefined;
 
@@ -101,8 +105,9 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.open(user, pair);
   }
 
+  /** Shows a request, the user's own or another's, and waits for the answers. */
   protected open(sendUser: UserInfo, pair: Pair) {
-    if (this.request) return this.#askAgain(this.request, sendUser, pair);
+    if (this.request) return this.#renew(this.request, sendUser, pair);
     if (!this.kind.hasMatchmaker) return;
     const next = new DateRequest(sendUser, pair);
     this.#askedAt = next.startedAt;
@@ -112,44 +117,31 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('popup', next);
   }
 
-  #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
+  /** Another request comes while one waits. Only the same one counts. */
+  #renew(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
     Logger.info(`${id} asks for a date while another request waits`);
     const isSame = request.sendUser.id === id && request.needs(woman.id) && request.needs(man.id);
     if (isSame && this.isRenewedBy(id)) request.startedAt = Date.now();
   }
 
-  /** Whether the countdown begins again when the sender of a request repeats it. */
-  protected abstract isRenewedBy(uid: number): boolean;
-
   // Answering.
 
   protected override canPay = ({ pair }: DateRequest) => canPay(pair);
 
-  protected override say(answer: Answer, request: DateRequest): Promise<unknown> {
+  protected override sendAnswer(answer: Answer, request: DateRequest): Promise<unknown> {
     if (answer === 'agreed') this.#awaitWoman(request); // her room may open before her answer arrives
-    return this.sendAnswer(ANSWERS.indexOf(answer), request);
+    return this.sendAnswerCode(ANSWERS.indexOf(answer), request);
   }
-  protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
 
-  /** The user closes the popup. The other one is told if the user had already agreed. */
+  /** The popup has closed. If the user did that after agreeing, the other one is told. */
   dismiss(request: DateRequest) {
-    if (this.request !== request) return;
-    if (request.needsMe && !request.awaitsMe) void this.say('refused', request);
+    if (this.request !== request) return; // it closed because the request had ended
+    if (request.needsMe && !request.awaitsMe) void this.sendAnswer('refused', request);
     this.drop();
     this.track('close', request);
   }
 
-  protected override hear(uid: number, answer: Answer) {
-    const { request } = this;
-    if (!request || (answer !== 'refused' && !this.isAsked(request, uid))) return;
-    if (answer !== 'busy' || isMe(request.sendUser.id)) super.hear(uid, answer);
-  }
-
-  protected isAsked(request: DateRequest, uid: number): boolean {
-    return request.needs(uid);
-  }
-
-  protected override fail(request: DateRequest, why: Failure, uid?: number) {
+  protected override onFailed(request: DateRequest, why: Failure, uid?: number) {
     const { pair, sendUser } = request;
     if (isMe(sendUser.id)) {
       const refusal = { refuse_user_id: why === 'refused' ? String(uid) : '', reason_type: REASONS[why] };
@@ -162,24 +154,25 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 
   /** The request ends when the host or one of the two leaves the mic. */
-  override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
+  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     const { request } = this;
     if (request && (publisher?.id === this.roomInfo.creatorId || request.needs(publisher?.id))) this.drop();
   }
+  /** Also ends the man's wait after both have agreed. */
   override onOffLive() {
     this.drop();
   }
 
   override drop() {
     this.#stopWaiting();
-    super.drop();
+    this.endRequest();
   }
 
   // Going.
 
-  protected override go(request: DateRequest) {
+  protected override onAllAgreed(request: DateRequest) {
     const { pair, sendUser } = request;
-    super.drop(); // the man still waits for the woman
+    this.endRequest(); // the man still waits for the woman
     if (isMe(sendUser.id))
       trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
     if (isMe(pair.woman.id)) void this.#openRoom(request);

@@ -48,9 +48,8 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
 
   protected override sendRequest = (pair: Pair) =>
     this.room.sending.sendRequestToCarryToCompanyCtrlMsg(otherThan(Dadavav.instance.currentLogonUser?.id, pair));
-  protected override sendAnswer = (answer: number, { pair }: DateRequest) =>
-    this.#answer(answer, otherThan(Dadavav.instance.currentLogonUser?.id, pair));
-  #answer = (answer: number, to: UserInfo) => this.room.sending.sendResponseToCarryToCompanyCtrlMsg(answer, to);
+  protected override sendAnswerCode = (code: number, { pair }: DateRequest) =>
+    this.room.sending.sendResponseToCarryToCompanyCtrlMsg(code, otherThan(Dadavav.instance.currentLogonUser?.id, pair));
 
   // What comes from others.
 
@@ -63,23 +62,24 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     // The popup covers the room, so the audience sees only invitations from the mic.
     if (!isForMe && !this.room.isOwner && !this.room.checkUserOnLive(sender.id)) return;
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
-    if (isForMe && isBusy) return void this.#answer(ANSWERS.indexOf('busy'), sender);
+    if (isForMe && isBusy)
+      return void this.room.sending.sendResponseToCarryToCompanyCtrlMsg(ANSWERS.indexOf('busy'), sender);
     this.open(sender, pair);
   }
 
+  /** 'busy' only concerns the inviter: others may see the request that keeps the sender busy, which goes on. */
   handleResponseConvertToCompanyRoomMsgReceived({ sender, extraMap }: RoomMessageCtrl) {
     const answer = ANSWERS[Number(extraMap?.action_type ?? 0)];
-    if (answer) this.hear(sender.id, answer);
+    if (!answer || (answer === 'busy' && !isMe(this.request?.sendUser.id))) return;
+    this.receiveAnswer(sender.id, answer);
   }
 
-  protected override isAsked = (request: DateRequest, uid: number) =>
-    uid === otherThan(request.sendUser.id, request.pair).id;
   protected override isRenewedBy = () => true;
 
   protected override sideOf(request: DateRequest) {
     const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
     if (uid === request.sendUser.id) return 'asker';
-    return this.isAsked(request, uid) ? 'invited' : undefined;
+    return request.needs(uid) ? 'invited' : undefined;
   }
 }
 

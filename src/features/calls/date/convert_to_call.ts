@@ -88,7 +88,7 @@ export class ConvertCompanyController extends CompanyDate {
   }
 
   protected override sendRequest = () => this.room.sending.sendRequestToConvertToCompanyCtrlMsg();
-  protected override sendAnswer = (answer: number) => this.room.sending.sendResponseToConvertToCompanyCtrlMsg(answer);
+  protected override sendAnswerCode = (code: number) => this.room.sending.sendResponseToConvertToCompanyCtrlMsg(code);
 
   // What comes from others.
 
@@ -102,7 +102,7 @@ export class ConvertCompanyController extends CompanyDate {
 
   handleResponseConvertToCompanyRoomMsgReceived({ sender, extraMap }: RoomMessageCtrl) {
     const isYes = Number(extraMap?.action_type) === 1;
-    this.hear(sender.id, isYes ? 'agreed' : 'refused');
+    this.receiveAnswer(sender.id, isYes ? 'agreed' : 'refused');
   }
 
   protected override isRenewedBy = (uid: number) => uid === this.roomInfo.creatorId;

@@ -46,7 +46,7 @@ export class ConvertPrivateController extends PrivateConversion {
       this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
     ),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
-      this.receiveAnswer(message, Number(response_code)),
+      this.receiveAnswerCode(message, Number(response_code)),
     ),
     [Kind.newCancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
     [this.kinds.convert]: toRoom(() => this.receiveConversion()),
@@ -85,7 +85,7 @@ export class ConvertPrivateController extends PrivateConversion {
 
   override drop() {
     if (this.request?.needsMe) this.release();
-    super.drop();
+    this.endRequest();
   }
 
   protected override get isHostAlone() {
@@ -126,7 +126,9 @@ export class ConvertPrivateController extends PrivateConversion {
     await followIntoPrivateRoom(this.room, next);
   }
 
-  protected override trackSuccess({ isFromMic: isOnMic, people, sendUser }: PrivateRequest) {
+  protected override genderCodeOf = ({ people }: PrivateRequest) => people.length;
+
+  protected override onConverted({ isFromMic: isOnMic, people, sendUser }: PrivateRequest) {
     const { actionToken } = this.room.actionAgent;
     const uids = people.map(({ id }) => id);
     TrackConvertPrivate.trackAppointmentSuccessClick({ uids, isOnMic, role: sendUser.role ?? 0, actionToken });

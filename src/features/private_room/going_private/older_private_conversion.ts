@@ -29,7 +29,7 @@ export class OlderPrivateConversion extends PrivateConversion {
       (message) => this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id) && this.receiveRequest(message),
     ),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
-      this.receiveAnswer(message, Number(response_code)),
+      this.receiveAnswerCode(message, Number(response_code)),
     ),
     [Kind.cancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
     [this.kinds.convert]: toRoom(() => this.receiveConversion()),
@@ -56,9 +56,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     return `是否确认申请转专属房间？${await this.#price('钻／分钟')}`;
   }
 
-  protected override openPopup(request?: PrivateRequest) {
-    super.openPopup(request);
-    if (!request?.awaitsMe) return;
+  protected override onInvited() {
     maidianApi.upload('turn_private_show', 'visit', this.place);
     if (isMe(this.guests.man?.id)) void this.#tellPrice();
   }
@@ -79,12 +77,15 @@ export class OlderPrivateConversion extends PrivateConversion {
     return { all: '免费上麦', first: '前1分钟免费', none: `${cost}${unit}` }[free];
   }
 
-  protected override trackRequest() {
+  protected override async reserve() {
+    return !this.request;
+  }
+  protected override onAsked() {
     maidianApi.upload('turn_private_sponsor', 'click', this.place);
   }
 
   /** 1 for a woman, 2 for a man, 3 for both. */
-  protected override guestCode(_request: PrivateRequest, { woman, man }: Guests) {
+  protected override genderCodeOf(_request: PrivateRequest, { woman, man }: Guests) {
     return (woman ? 1 : 0) + (man ? 2 : 0);
   }
 

@@ -15,6 +15,7 @@ import {
 } from '#/features/leaving_together/leaving_together';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -55,6 +56,7 @@ const me = () => Dadavav.instance.currentLogonUser;
  * app tells the others that it `isConverting`, closes the live room, opens the private one and invites them there.
  */
 export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> {
+  /** The host's app is turning the room into a private one. */
   isConverting = false;
   /** Shown on the button that agrees. */
   price = '';
@@ -64,9 +66,23 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   protected abstract readonly kinds: Record<'ask' | 'answer' | 'convert', Kind>;
   /** What the popup says. */
   abstract readonly words: { title: string; hostAsks: string; guestAsks: string; hasRemark: boolean };
+  /** Who has to agree to a request, the sender among them. */
   protected abstract peopleFor(sender: UserInfo, isFromMic: boolean): UserInfo[];
   /** Whether the host has nobody to ask. */
   protected abstract readonly isHostAlone: boolean;
+  /** What the statistics call `gender`. */
+  protected abstract genderCodeOf(request: PrivateRequest, guests: Guests): number;
+
+  /** Whether the user may ask now: there is one request at a time. */
+  protected abstract reserve(): Promise<boolean>;
+  /** Undoes `reserve`. */
+  protected release?(): void;
+  /** The user has asked. */
+  protected onAsked?(): void;
+  /** Another user has asked this one. */
+  protected onInvited?(): void;
+  /** The host's private room is open. */
+  protected onConverted?(request: PrivateRequest): void;
 
   protected get guests(): Guests {
     const [, woman, man] = this.room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
@@ -75,13 +91,6 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   // Asking.
 
-  /** Whether the user may ask now: there is one request at a time. */
-  protected async reserve(): Promise<boolean> {
-    return !this.request;
-  }
-  /** Lets others ask again. */
-  protected release() {}
-
   async #ask(targetUser?: UserInfo) {
     const user = me();
     if (!user || this.isConverting) return;
@@ -89,14 +98,12 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (!(await this.reserve()) || this.closed) return;
     const isAlone = this.room.isOwner && this.isHostAlone;
     const extra: Json = targetUser ? { target_user: publicRecord(targetUser) } : {};
-    if (!isAlone && !(await this.wasSent(this.room.sending.tellAll(this.kinds.ask, extra)))) return this.release();
+    if (!isAlone && !(await this.wasSent(this.room.sending.tellAll(this.kinds.ask, extra)))) return this.release?.();
     this.#askedAt = Date.now();
-    this.trackRequest();
+    this.onAsked?.();
     if (isAlone) await this.#convert();
     else if (!this.request) this.#open(this.#requestOf(user, targetUser));
   }
-
-  protected trackRequest() {}
 
   protected receiveRequest({ sender }: RoomMessageCtrl, targetUser?: UserInfo) {
     Logger.info(`${sender.id} would like a private room`);
@@ -110,11 +117,12 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   #open(request: PrivateRequest) {
     this.awaitAnswers(request);
-    if (request.needsMe) this.openPopup(request);
+    if (request.needsMe) this.#openPopup(request);
+    if (request.awaitsMe) this.onInvited?.();
   }
 
   /** Without a request it only says that the host is converting the room. */
-  protected openPopup(request?: PrivateRequest) {
+  #openPopup(request?: PrivateRequest) {
     void this.showPopup(conversionPopup(this, request), { mustAnswer: true });
   }
 
@@ -122,25 +130,33 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   protected override canPay = () => canPayPrivateMinute(this.roomInfo.creatorId);
 
-  protected override say = (answer: Answer) =>
+  protected override sendAnswer = (answer: Answer) =>
     this.room.sending.tellAll(this.kinds.answer, { response_code: CODES[answer] });
 
-  protected receiveAnswer({ rcMsg }: RoomMessageCtrl, code: number) {
-    if (!this.isConverting) this.hear(Number(rcMsg.senderUserId), code === CODES.agreed ? 'agreed' : 'refused');
+  protected receiveAnswerCode({ rcMsg }: RoomMessageCtrl, code: number) {
+    if (this.isConverting) return;
+    this.receiveAnswer(Number(rcMsg.senderUserId), code === CODES.agreed ? 'agreed' : 'refused');
   }
 
-  protected override fail(request: PrivateRequest, why: Failure) {
-    if (why === 'late' && request.awaitsMe) void this.say('refused');
+  protected override onFailed(request: PrivateRequest, why: Failure) {
+    if (why === 'late' && request.awaitsMe) void this.sendAnswer('refused');
   }
 
-  /** Once all have agreed, the host leaves the mic to convert the room. The others may hear of that before her message. */
-  override onSeatLeft(seat: { publisher?: UserInfo }) {
-    if (!this.isConverting && !this.request?.isAgreed) super.onSeatLeft(seat);
+  /**
+   * A request ends when one of its people leaves the mic. Once all have agreed the host leaves it to convert the room, and
+   * the others may hear of that before they hear of the conversion.
+   */
+  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
+    const { request } = this;
+    if (request?.needs(publisher?.id) && !request.isAgreed && !this.isConverting) this.drop();
+  }
+  override onOffLive() {
+    if (this.request?.needsMe) this.drop();
   }
 
   // Converting.
 
-  protected override go(request: PrivateRequest) {
+  protected override onAllAgreed(request: PrivateRequest) {
     if (this.room.isOwner) void this.#convert(request);
   }
 
@@ -155,16 +171,9 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const { turnIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     const { roomId = '' } = this.roomInfo;
     if (!(await turnIntoPrivateRoom(this.room, invited)) || !request) return;
-    this.trackSuccess(request);
-    const gender = String(this.guestCode(request, guests));
+    this.onConverted?.(request);
+    const gender = String(this.genderCodeOf(request, guests));
     maidianApi.upload('turn_private_successful', 'click', { from_room_id: roomId, to_room_id: roomId, gender });
-  }
-
-  protected trackSuccess(_request: PrivateRequest) {}
-
-  /** What the statistics call `gender`. */
-  protected guestCode({ people }: PrivateRequest, _guests: Guests): number {
-    return people.length;
   }
 
   #begin() {
@@ -181,7 +190,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
       this.isConverting = false;
       this.drop();
     });
-    if (!this.request?.needsMe) this.openPopup();
+    if (!this.request?.needsMe) this.#openPopup();
   }
 
   /** Users who have agreed follow the host. So does the woman on the mic, who pays nothing and isn't asked. */
