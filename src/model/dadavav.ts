@@ -4,9 +4,7 @@ import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Gender } from '#/model/gender';
-import type { GlobalFloatMsgBase } from '#/model/global_float_msg';
 import type { Group } from '#/model/group';
-import type { PromptMsgBase } from '#/model/prompt_msg';
 import type { UserInfo } from '#/model/user';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
@@ -63,9 +61,6 @@ export class Dadavav {
   leaving: UserInfo | undefined;
   /** The home page, while it is on the stack. */
   indexPageContext: Route | undefined;
-  /** Banners and prompts that wait to be shown, the oldest first. */
-  readonly globalFloatMsgQueue: GlobalFloatMsgBase[] = [];
-  readonly promptMsgQueue: PromptMsgBase[] = [];
 
   appLifecycleState: 'resumed' | 'inactive' | 'paused' | 'detached' = 'resumed';
 
@@ -89,13 +84,6 @@ export class Dadavav {
   /** See `setMyClub`. */
   myCorner: Group | undefined;
   myCornerRole = 0;
-
-  /** Where a share under way goes: 0 a chat of WeChat, others its moments, -1 nowhere. */
-  shareToWechatSessionType = -1;
-  /** What a successful share leads to: 0 the daily reward, 1 a web page's callback, 2 a red envelope, -1 nothing. */
-  shareForRewardType = -1;
-  /** The reminder to finish logging in was sent. */
-  isShowLoginNotification = false;
 
   /** Milliseconds by which the server's clock is ahead of this one. */
   #ahead = 0;
@@ -156,8 +144,6 @@ export class Dadavav {
   forgetUser() {
     this.currentLogonUser = undefined;
     this.indexPageContext = undefined;
-    this.globalFloatMsgQueue.length = 0;
-    this.promptMsgQueue.length = 0;
     this.myCorner = undefined;
     this.myCornerRole = 0;
   }

@@ -5,6 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
+import { globalFloatMsgQueue as queue } from './banner_queue';
 import { decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { receiveConnMessage, receiveSysRoomMessage } from './global_float';
@@ -12,7 +13,6 @@ import { type BroadcastChannel, Inbox } from './inbox';
 
 const app = Dadavav.instance;
 const { isActivityBanned } = app.sources;
-const queue = app.globalFloatMsgQueue;
 
 let connected: BroadcastChannel[];
 let reports: unknown[];

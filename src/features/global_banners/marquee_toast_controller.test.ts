@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
 import * as config from '#/control/config/user_config_manager';
-import { queueBanner } from '#/control/message/banner_queue';
-import { Dadavav } from '#/model/dadavav';
+import { globalFloatMsgQueue, queueBanner } from '#/control/message/banner_queue';
 import { GlobalFloatMsgLottery, GlobalFloatMsgPreventFraud, GlobalFloatMsgRecharge } from '#/model/global_float_msg';
 import { MarqueeToastController } from './marquee_toast_controller';
 
@@ -19,7 +18,7 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   registry.delete(MarqueeToastController);
-  Dadavav.instance.globalFloatMsgQueue.length = 0;
+  globalFloatMsgQueue.length = 0;
 });
 
 test('banners play one after the other; an urgent one comes next, and takes none with it', async () => {
@@ -56,7 +55,7 @@ test('what waited five minutes is dropped, and what mustn’t be seen takes no t
   await pass(5 * 60_000 + 1);
   queueBanner(new GlobalFloatMsgLottery());
   recharge(7);
-  expect(Dadavav.instance.globalFloatMsgQueue.length).toBe(2);
+  expect(globalFloatMsgQueue.length).toBe(2);
   player().addPlace(home);
   await pass(500);
   expect(seen()[0]).toBe(7);

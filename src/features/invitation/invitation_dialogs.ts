@@ -45,6 +45,8 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
   }
 
+  /** The news of a friend that is shown at the edge: there is no other one until the edge removes it. */
+  readonly promptMsgQueue: PromptMsgBase[] = [];
   readonly #edges = new Set<EdgeOfPage>();
 
   /** The last registered page is used. The result unregisters it. */
@@ -106,14 +108,13 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   /** A friend has opened a room or taken a seat on a mic. */
   handlePromptMsgReceived(prompt: PromptMsgBase) {
-    const { promptMsgQueue } = Dadavav.instance;
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
     const edge = [...this.#edges].findLast(({ prompt }) => prompt);
-    if (this.isTooSoon() || (edge ? promptMsgQueue.length : this.isDialogShowing))
+    if (this.isTooSoon() || (edge ? this.promptMsgQueue.length : this.isDialogShowing))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (edge) {
-      promptMsgQueue.push(prompt);
+      this.promptMsgQueue.push(prompt);
       this.note();
       return edge.prompt?.(prompt);
     }

@@ -1,7 +1,6 @@
 import { lookOf } from '#/components/kind_looks';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import type { RoomController } from '#/features/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
 import { type PromptMsgBase, PromptUserRelationship as Relation } from '#/model/prompt_msg';
 import { kindOf } from '#/model/room_kind';
 import { answersTo } from './answers';
@@ -19,8 +18,9 @@ export function listenForNews(room?: RoomController): () => void {
     if (!cards.offer(invitationCard(invitation, manager))) reportDecision(invitation.messageUId, 'skip_top');
   };
   const prompt = (news: PromptMsgBase) => {
-    const card = promptCard(news);
-    if (!card || !cards.offer(card)) forget(news);
+    const forget = () => void manager.promptMsgQueue.splice(0);
+    const card = promptCard(news, forget);
+    if (!card || !cards.offer(card)) forget();
   };
   const endListening = manager.showAtEdge({ invite, prompt: room?.kind.isKaraoke ? undefined : prompt });
   return () => {
@@ -56,7 +56,7 @@ const RELATIONS: { readonly [R in Relation]?: string } = {
   [Relation.guard]: '守护',
 };
 
-function promptCard(prompt: PromptMsgBase): TopCard | undefined {
+function promptCard(prompt: PromptMsgBase, onGone: () => void): TopCard | undefined {
   const { user, room, type, relationship, activeUserTag } = prompt;
   if (!user || !room) return;
   const isOwn = type === 'createLivePromptMsg';
@@ -76,12 +76,6 @@ function promptCard(prompt: PromptMsgBase): TopCard | undefined {
       trackSocialPromptShow(prompt);
     },
     onAnswer: { accepted: () => goToFriend(prompt, room) },
-    onGone: () => forget(prompt),
+    onGone,
   };
-}
-
-function forget(prompt: PromptMsgBase) {
-  const { promptMsgQueue: queue } = Dadavav.instance;
-  const at = queue.indexOf(prompt);
-  if (at >= 0) queue.splice(at, 1);
 }

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
 import { maidianApi } from '#/api/maidian';
-import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { PrefX } from '#/utils/pref_x';
@@ -31,7 +30,6 @@ beforeEach(() => {
   });
 });
 afterEach(() => {
-  Dadavav.instance.isShowLoginNotification = false;
   PrefX.remove('key_loaded_index');
 });
 

@@ -5,7 +5,6 @@ import { get } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
 import { isOn } from '#/control/config/setting';
-import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { getLoadedIndex } from '#/utils/prefs/login';
@@ -19,6 +18,8 @@ export class LoginNotification {
   enabled = false;
   /** In seconds. */
   timeout = 5;
+  /** The reminder was sent. */
+  isShowLoginNotification = false;
   /** When the reminder comes. Nothing while the app is in the foreground. */
   #due?: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
@@ -33,7 +34,7 @@ export class LoginNotification {
 
   /** The app goes to the background. */
   sendNotification() {
-    if (Dadavav.instance.isShowLoginNotification || getLoadedIndex()) return;
+    if (this.isShowLoginNotification || getLoadedIndex()) return;
     void reportPhone();
     if (!this.enabled) return;
     LocalNotification.sendNotificationWithMain({ title: '完成注册领红包', desc: '1秒脱单成功！', delay: this.timeout });
@@ -49,13 +50,13 @@ export class LoginNotification {
     if (Date.now() >= this.#due) void this.#hasCome(); // a phone's timers rest with the app
     this.#due = undefined;
     LocalNotification.cancelAllNotification();
-    if (Dadavav.instance.isShowLoginNotification) maidianApi.upload('login_local_notification_focus', 'basic');
+    if (this.isShowLoginNotification) maidianApi.upload('login_local_notification_focus', 'basic');
   }
 
   /** The reminder stands in the phone's bar. */
   async #hasCome() {
-    if (Dadavav.instance.isShowLoginNotification) return;
-    Dadavav.instance.isShowLoginNotification = true;
+    if (this.isShowLoginNotification) return;
+    this.isShowLoginNotification = true;
     maidianApi.upload('login_local_notification_trigger', 'basic');
     const { errorCode, errorMsg } = await get('/api/activation/push/record', { smid: Fetcher.smid });
     Logger.info(`sendLocalNotification & sync status: errorCode = ${errorCode}, errorMsg = ${errorMsg}`);

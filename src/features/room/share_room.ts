@@ -1,6 +1,7 @@
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { hasWechat } from '#/features/wechat/has_wechat';
+import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -24,9 +25,9 @@ type Purpose = 0 | 1 | 2;
 
 /** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
 export async function shareToWeChat(page: WechatShare, purpose: Purpose = 0): Promise<boolean> {
-  Object.assign(Dadavav.instance, { shareForRewardType: purpose, shareToWechatSessionType: page.scene });
+  Object.assign(WexlinkManager, { shareForRewardType: purpose, shareToWechatSessionType: page.scene });
   const isTaken = await wechat.share(page);
-  if (!isTaken) Object.assign(Dadavav.instance, { shareForRewardType: -1, shareToWechatSessionType: -1 });
+  if (!isTaken) WexlinkManager.forgetShare();
   return isTaken;
 }
 

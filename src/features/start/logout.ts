@@ -9,6 +9,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { globalFloatMsgQueue } from '#/control/message/banner_queue';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { replyCache } from '#/control/message/reply_cache';
@@ -92,6 +93,9 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
 
   login: () => clearLogonInfo(),
   messages: () => disconnectRcSdk(false),
+  banners() {
+    globalFloatMsgQueue.length = 0;
+  },
   // The toast that explains an expired session stays.
   toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
   traces: forgetTraces,

@@ -34,18 +34,14 @@ declare module '#/base/events' {
 
 type Shared = Extract<WechatAnswer, { kind: 'share' }>;
 
-/** The user is back from sharing. */
-export function onShared({ type, errCode, errStr }: Shared) {
+/** The user is back from sharing. `purpose` and `target`: see `WexlinkManager`. */
+export function onShared({ type, errCode, errStr }: Shared, purpose: number, target: number) {
   Logger.info(`wexlink resp, response.type: ${type}, response.errCode: ${errCode}, response.errStr: ${errStr}`);
-  const app = Dadavav.instance;
-  const { shareForRewardType: purpose, shareToWechatSessionType: target } = app;
-  // Also after a cancelled share: the next one may earn nothing.
-  Object.assign(app, { shareForRewardType: -1, shareToWechatSessionType: -1 });
   if (errCode === 0) void attempt('after a share', () => sharingEnds[purpose]?.(target));
   emiter.emit('wechat_share_returned');
 }
 
-/** By `shareForRewardType`. */
+/** By `purpose`. */
 const sharingEnds: Record<number, (target: number) => unknown> = {
   async 0(target) {
     if (target < 0) return;

@@ -66,11 +66,11 @@ test.each<
   ['that was cancelled', 0, 0, -2, new ApiResponse(0, '获得5钻石'), [], []],
 ])('a share %s', async (_, purpose, target, errCode, reply, requests, told) => {
   const report = vi.spyOn(activityAction, 'doDailyShare').mockResolvedValue(reply as never);
-  Object.assign(app, { shareForRewardType: purpose, shareToWechatSessionType: target });
+  Object.assign(WexlinkManager, { shareForRewardType: purpose, shareToWechatSessionType: target });
   await answer({ kind: 'share', type: 0, errCode, errStr: '' });
   await new Promise((done) => setTimeout(done));
   expect([report.mock.calls, seen]).toEqual([requests, ['wechat_share_returned', ...told]]);
-  expect([app.shareForRewardType, app.shareToWechatSessionType]).toEqual([-1, -1]); // the next share is another matter
+  expect(WexlinkManager).toMatchObject({ shareForRewardType: -1, shareToWechatSessionType: -1 }); // the next share is another matter
 });
 
 test.each<[ProductType, errCode: number, told: string[]]>([

@@ -4,7 +4,7 @@ import type { Json } from '#/base/record';
 import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
 import { hasWechat } from '#/features/wechat/has_wechat';
-import { Dadavav } from '#/model/dadavav';
+import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -28,7 +28,7 @@ export class WebViewState extends Controller {
       if (!invitation.link) return;
       const picture = await QrCodeSaver.buildShareScreenShot(this.pencil, invitation);
       if (!(await hasWechat())) return;
-      Dadavav.instance.shareForRewardType = -1; // no reward for this share
+      WexlinkManager.shareForRewardType = -1; // no reward for this share
       const { wxType, shareThumbnail: thumbnail } = invitation;
       await wechat.shareImage({ scene: wxType === 0 ? 0 : 1, picture, thumbnail });
     });
