@@ -54,9 +54,11 @@ function chatRow({ sender, rcMsg }: Received, kinds = chatKinds): ImMessageRow |
 
 const unsupported = ({ sender, rcMsg }: Received) => new ImMessageUnsupported({ sender, rcMsg });
 
-/** Stored messages that the app can't read say so in the chat. */
-const fallback = (message: Received, row: Composed) =>
-  row === undefined && keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : (row ?? undefined);
+/** The row of a control message. A stored one that the app can't read says so in the chat. */
+function ctrlRow(message: Received, composed: Composed): ImMessageRow | undefined {
+  if (composed === 'hidden') return;
+  return composed ?? (keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : undefined);
+}
 
 /** Logs errors, and gives undefined for messages without a row. */
 function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow | undefined>) {
@@ -88,7 +90,7 @@ export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private m
   if (message.type === 'unsupported') return unsupported(message);
   const { ctrlType, sender, rcMsg, target } = message;
   const extra = STRICT.includes(ctrlType) ? parseStrictly(message.extra) : decodeExtraJson(message.extra);
-  return fallback(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
+  return ctrlRow(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
 });
 
 export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {
@@ -96,7 +98,7 @@ export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', a
   if (message.type === 'unsupported') return unsupported(message);
   const { ctrlType, sender, rcMsg, target } = message;
   const extra = decodeExtraJson(message.extra);
-  return fallback(message, await groupRows[ctrlType]?.({ sender, rcMsg, target, extra }));
+  return ctrlRow(message, await groupRows[ctrlType]?.({ sender, rcMsg, target, extra }));
 });
 
 export const compositeImMsgFromSystemMsg = composite<SystemMessage>('system msg', async (message) =>

@@ -17,7 +17,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
   async [Kind.kickOutGroup](of) {
     const user = await userOf(of.target, 'im_group_kickout');
-    return user ? tip(of, `${authorIn(of)}${user.nick}被移出了群聊`) : null;
+    return user ? tip(of, `${authorIn(of)}${user.nick}被移出了群聊`) : 'hidden';
   },
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await receiverOf(target, 'im_group_gift');
@@ -28,11 +28,11 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.systemTips](of) {
     const { extra } = of;
     if (!hasFields(extra)) return;
-    return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
+    return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : 'hidden';
   },
   [Kind.sendGiftTips](of) {
     const { extra, sender, rcMsg } = of;
-    if (!isForMe(extra)) return null;
+    if (!isForMe(extra)) return 'hidden';
     const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
     row.content = authorIn(of) + row.content;
     return row.gift?.id ? row : undefined;

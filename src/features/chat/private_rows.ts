@@ -17,8 +17,8 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as rows from './messages';
 
-/** Undefined: the message lacks something. Null: it has no row on purpose. */
-export type Composed = rows.ImMessageRow | null | undefined;
+/** `hidden`: this user sees no row. Undefined: the message lacks something that its row needs. */
+export type Composed = rows.ImMessageRow | 'hidden' | undefined;
 
 interface Told extends Pick<PrivateMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -60,7 +60,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     if (!hasFields(extra)) return;
     const row = rows.ImMessageIntimacyUpgrade.fromJson(extra, of);
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    return row.level <= 0 && isMan ? null : row;
+    return row.level <= 0 && isMan ? 'hidden' : row;
   },
   [Kind.applicationWechat]: (of) => new rows.ImMessageApplicationWechat(base(of)),
   [Kind.partialCopy]: rowFrom(rows.ImMessagePartialCopy),
