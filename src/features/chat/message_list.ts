@@ -205,6 +205,11 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     };
   }
 
+  /** Whether a row of `putUnsent` still waits for its message. */
+  isUnsent(row: ImMessageRow) {
+    return this.#unsent.includes(row);
+  }
+
   remove(row: ImMessageRow) {
     this.rows = this.rows.filter((other) => other !== row);
     this.update();
@@ -265,8 +270,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Marks new messages as read, unless the app is in the background or another page covers the chat. */
   readonly markSeen = () => {
-    const isSeen = !this.chat.isCovered && !Dadavav.instance.isAway;
-    if (this.#hasUnread && isSeen) void this.#markRead();
+    if (this.#hasUnread && !this.chat.isCovered && !Dadavav.instance.isAway) void this.#markRead();
   };
 
   /** Many messages at once get one receipt. */

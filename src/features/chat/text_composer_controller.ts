@@ -65,15 +65,14 @@ export class TextComposerController extends Writing implements ChatFeature {
     return isSent;
   }
 
-  /** The chat's opener may send the first words in its own way. */
+  /** True once the message is sent. The chat's opener may send the first one in its own way. */
   async #send({ words, forceCarryPush = false, sceneType, extra }: Saying, row: ImMessageText): Promise<boolean> {
     const { about, messageToken: mdToken } = this.chat;
     const { group, user, first } = about;
     if (first) {
       about.first = undefined;
-      const unsent = row.rcMsg;
       await attempt('first words', () => first(words));
-      return row.rcMsg !== unsent || this.chat.closed; // the row gets the message once that is sent
+      return !this.chat.messages.isUnsent(row) || this.chat.closed; // a closed chat doesn't hear of it
     }
     const sent = await (group
       ? sendGroupChatTextMessage(words, group)
