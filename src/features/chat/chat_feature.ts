@@ -48,7 +48,6 @@ export abstract class ChatFeature extends Controller {
   maySay?(saying: Saying): boolean | Promise<boolean>;
 }
 
-type HookOf<P> = { [K in keyof P]-?: NonNullable<P[K]> extends (...args: never[]) => unknown ? K : never }[keyof P];
 /** The hooks that `chat.tell` calls. */
-export type Hook = Extract<HookOf<ChatFeature>, `on${string}`> & ('onOpened' | 'onOlder' | 'onReceived' | 'onSent');
+export type Hook = 'onOpened' | 'onOlder' | 'onReceived' | 'onSent';
 export type HookArgs<H extends Hook> = Parameters<NonNullable<ChatFeature[H]>>;
