@@ -124,17 +124,17 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     const row = await coming;
     if (!row || this.closed) return;
     this.#add([row]);
-    markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above the chat's own lines
+    markTimes(this.rows.filter(({ isLocal }) => !isLocal));
     this.update();
   }
 
   /** Adds each message once, in the order in which they were sent. */
   #add(rows: readonly ImMessageRow[]) {
     const fresh = rows.filter(({ rcMsg }) => !rcMsg || !this.#known.has(rcMsg.messageUId));
-    for (const { rcMsg } of fresh) {
+    for (const { rcMsg, isLocal } of fresh) {
       if (!rcMsg) continue;
       this.#known.add(rcMsg.messageUId);
-      if (rcMsg.messageId > 0) Dadavav.instance.hearServerTime(rcMsg.sentTime);
+      if (!isLocal) Dadavav.instance.hearServerTime(rcMsg.sentTime);
     }
     this.#sort([...this.rows, ...fresh]);
     this.growth.value++;
@@ -186,7 +186,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** More than a page is new: the list begins with it, and scrolling leads to the older ones. */
   async #restart() {
-    this.rows = this.rows.filter(({ rcMsg }) => !rcMsg || rcMsg.messageId <= 0);
+    this.rows = this.rows.filter(({ isLocal }) => isLocal);
     this.#known.clear();
     this.#oldest = -1;
     await this.#load();
@@ -288,11 +288,11 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#awaySince = offset > NEAR_NEWEST ? Date.now() : 0;
   };
 
-  #track({ rcMsg, mdToken }: ImMessageRow) {
+  #track({ rcMsg, mdToken, isLocal }: ImMessageRow) {
     const { user, fromPage = '', isFullPage, kind } = this.chat.about;
     const isGreeting = kind === 'half' && rcMsg?.objectName === 'QV:LikeMsg';
     const type = isGreeting ? 'text' : TRACKED[rcMsg?.objectName ?? ''];
-    if (!type || !user || !rcMsg || rcMsg.messageId < 0) return;
+    if (!type || !user || isLocal) return;
     const screen_type = kind === 'half' ? 2 : isFullPage ? 0 : 1;
     const sent = { type, to_uid: user.id, enter: fromPage, token: mdToken, screen_type };
     trackNewsSendMessage({ ...sent, ...(kind === 'match' ? { source: 'anonymous' } : { from_page: fromPage }) });

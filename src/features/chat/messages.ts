@@ -62,6 +62,11 @@ export class ImMessageBase extends record({
     return `${this.rcMsg?.conversationType}_${this.rcMsg?.targetId}`;
   }
 
+  /** A line of the chat's own, or a message that isn't sent yet: `localMessage` gives them ids below 0. */
+  get isLocal() {
+    return !this.rcMsg || this.rcMsg.messageId <= 0;
+  }
+
   /** In milliseconds; 0 if it wasn't sent. */
   get sentTimestamp() {
     return this.rcMsg?.sentTime ?? 0;

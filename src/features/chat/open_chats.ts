@@ -68,10 +68,10 @@ export function dispatchReceived(message: ImMessageRow) {
 
 /** Shows a message of the user, or a line of the chat's own. */
 export function dispatchSent(message: ImMessageRow) {
-  const { rcMsg } = message;
+  const { rcMsg, isLocal } = message;
   if (!rcMsg) return;
   tellChats(message.key, (chat) => chat.onImMsgSend(message));
-  if (rcMsg.messageId > 0) void dispatchConversationChanged(rcMsg.conversationType, rcMsg.targetId, true);
+  if (!isLocal) void dispatchConversationChanged(rcMsg.conversationType, rcMsg.targetId, true);
 }
 
 export const dispatchSentStatus = (messageId: number, status: number, code: number) =>

@@ -6,7 +6,7 @@ import type { ChatController } from './chat_controller';
 /** The number of the user's own messages in the list. */
 export function ownMessageCount({ messages }: ChatController): number {
   const me = Dadavav.instance.currentLogonUser?.id;
-  return messages.rows.filter(({ sender, rcMsg }) => sender.id === me && (rcMsg?.messageId ?? 0) > 0).length;
+  return messages.rows.filter(({ sender, isLocal }) => sender.id === me && !isLocal).length;
 }
 
 /** True if the user has sent fewer than `enough` messages. False until the chat is loaded. */

@@ -31,7 +31,7 @@ export class ClubTalk extends ChatFeature {
 
   override onSent(message: ImMessageRow) {
     const { rcMsg } = message;
-    if (!rcMsg || rcMsg.messageId <= 0) return; // a local row
+    if (!rcMsg || message.isLocal) return;
     void CornerChatRoomAgent.sendMessage(rcMsg);
     this.#track(rcMsg.objectName);
     this.#dropTip();

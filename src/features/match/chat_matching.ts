@@ -25,8 +25,8 @@ export class ChatMatching extends ChatFeature {
     if (answer?.errorCode === 0) matches.unlock(uid);
   }
 
-  override onSent({ rcMsg }: ImMessageRow) {
-    this.#hasWritten ||= (rcMsg?.messageId ?? 0) > 0;
+  override onSent({ isLocal }: ImMessageRow) {
+    this.#hasWritten ||= !isLocal;
   }
 
   /** After writing to another user, the user can be matched. */

@@ -20,9 +20,8 @@ export class ChatUnlocking extends ChatFeature {
     return !!isProposed || !(await this.handleUnlockToSendMsg());
   }
 
-  override onSent({ type, rcMsg }: ImMessageRow) {
-    const isLine = !rcMsg || rcMsg.messageId <= 0 || type === 'unsupportedMsg';
-    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#level);
+  override onSent({ type, isLocal }: ImMessageRow) {
+    if (!isLocal && type !== 'unsupportedMsg') void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#level);
   }
 
   get #level() {

@@ -106,8 +106,7 @@ export class ChatTips extends ChatFeature {
 }
 
 /** Whether one of the two has sent it, not the chat itself or the server. */
-const isSaid = ({ type, rcMsg }: ImMessageRow) =>
-  !!rcMsg && rcMsg.messageId > 0 && type !== 'pendingToSendVoice' && type !== 'intimacyUpgrade';
+const isSaid = ({ type, isLocal }: ImMessageRow) => !isLocal && type !== 'intimacyUpgrade';
 
 const advice: Record<UnifyTipsType, (other: UserInfo) => [words: DeltaData[], trackedAs: string]> = {
   [UnifyTipsType.follow]: () => [tipWords.follow(), Link.privateMsgFollowLink2],
