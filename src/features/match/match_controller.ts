@@ -83,9 +83,9 @@ export class MatchController extends Controller {
     this.update();
   }
 
-  /** Gives whether the two are matched. If not, a toast says why. `isSystem` 1: accepted without asking the user. */
-  async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
-    const answer = await matchAction.doConfirmMatch(uid, isSystem, questionId);
+  /** Gives whether the two are matched. If not, a toast says why. `isSystem`: accepted without asking the user. */
+  async comfirmMatch(uid: number, questionId: number, { isSystem = false } = {}): Promise<boolean> {
+    const answer = await matchAction.doConfirmMatch(uid, isSystem ? 1 : undefined, questionId);
     if (answer?.errorCode === 0) return true;
     if (answer) toastFailure(answer);
     return false;

@@ -33,43 +33,38 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const carried = UserInfo.fromJson(told.user);
   const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
   if (!matches || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
-  const wasSearching = matches.isMatching;
+  const hasSearched = matches.isMatching;
   await endAutoMatch();
 
   const addMatch = (status: number) => {
     matches.stopMatch();
     matches.addUserInMatchList(user.id, status, matchValue);
   };
-  /** Accepts for a user who has searched or is in a chat, without asking. */
-  const acceptAtOnce = async () => {
-    if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
-    matches.countMatch();
-    addMatch(MATCHED);
-    return true;
-  };
-  const openChat = (question = 0) => jumpUtil.jumpToImScreenPage(user, toMatch(question));
-  const news = { user, matchValue };
-
+  const news = { user, matchValue, isInviter: hasSearched, openChat: () => openChat(user) };
   if (type === ACCEPTED) {
     matches.countMatch();
     addMatch(SOUGHT);
-    tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
-  } else if (type === FOUND && wasSearching) {
-    if (await acceptAtOnce()) tell({ ...news, isInviter: true, openChat });
-  } else if (type === FOUND && isTalking()) {
-    await acceptAtOnce();
+    // The statistics count only those as own searches that end on the match page.
+    tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(user, questionId) });
+  } else if (type === FOUND && (hasSearched || isTalking())) {
+    // Accepted without asking: the user has searched for it, or isn't to be disturbed in a chat.
+    if (!(await matches.comfirmMatch(user.id, questionId, { isSystem: true }))) return;
+    matches.countMatch();
+    addMatch(MATCHED);
+    tell(news);
   } else if (type === FOUND) {
     const accept = async () => {
       const isMatched = await matches.comfirmMatch(user.id, questionId);
       if (isMatched) addMatch(MATCHED);
       return isMatched;
     };
-    tell({ ...news, isInviter: false, accept, openChat });
+    tell({ ...news, accept });
   }
 }
 
 const MATCH_PAGE = '/match_page';
-const toMatch = (questionId: number) => ({ fromPage: 'match', isMatch: true, questionId });
+const openChat = (user: UserInfo, questionId = 0) =>
+  jumpUtil.jumpToImScreenPage(user, { fromPage: 'match', isMatch: true, questionId });
 const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
 
 /** Users in a chat or a room aren't disturbed. */
