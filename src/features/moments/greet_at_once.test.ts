@@ -22,7 +22,7 @@ beforeEach(() => {
 const begin = (relationLevel: number, answered = 0) => {
   vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(answered));
   const moment = new DynamicInfo({ relationLevel, user: new UserInfo({ id: 9 }) });
-  const button = new GreetAtOnce(moment, '', 'moving', vi.fn());
+  const button = new GreetAtOnce({ moment, fromPage: '', scene: 'moving', track: vi.fn() });
   button.begin();
   return button;
 };
@@ -44,8 +44,8 @@ test('a newer record of the moment tells who was greeted, but not who is a frien
   const user = new UserInfo({ id: 9 });
   const [button, friend] = [begin(0), begin(0, 64)];
   await new Promise((done) => setTimeout(done));
-  button.moment = new DynamicInfo({ relationLevel: 8, user });
-  friend.moment = new DynamicInfo({ relationLevel: 0, user });
+  button.props.moment = new DynamicInfo({ relationLevel: 8, user });
+  friend.props.moment = new DynamicInfo({ relationLevel: 0, user });
   expect([button.isGreeted, friend.isGreeted]).toEqual([true, true]);
 });
 
@@ -66,5 +66,5 @@ test.each([
   await new Promise((done) => setTimeout(done));
   expect(RandomCustomMessage.sendRandomMessage).toHaveBeenCalledTimes(words);
   expect(button.isGreeted).toBe(isGreeted);
-  expect(relationOf(button.moment.relationLevel).isLiked).toBe(code !== 900 && isGreeted);
+  expect(relationOf(button.props.moment.relationLevel).isLiked).toBe(code !== 900 && isGreeted);
 });

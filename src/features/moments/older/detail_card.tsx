@@ -69,7 +69,9 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: De
       <CounterRow>
         <Likes moment={moment} onLiked={(isLiked) => track(isLiked ? 'praise' : 'un_praise')} />
         <CommentNumber moment={moment} onPress={onComment} />
-        {!isOwn(moment) && <FavoriteBtnWidget about={[moment, fromPage, 'moving_detail', track]} />}
+        {!isOwn(moment) && (
+          <FavoriteBtnWidget moment={moment} fromPage={fromPage} scene="moving_detail" track={track} />
+        )}
       </CounterRow>
       <LikesStrip users={moment.likeList ?? []} />
     </View>

@@ -72,7 +72,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
       <CounterRow>
         <Likes moment={moment} onLiked={(isLiked) => track(isLiked ? 'praise' : 'un_praise')} />
         <CommentNumber moment={moment} />
-        {!isOwn(moment) && <FavoriteBtnWidget about={[moment, fromPage, 'moving', track]} />}
+        {!isOwn(moment) && <FavoriteBtnWidget moment={moment} fromPage={fromPage} scene="moving" track={track} />}
         <View style={s.space} />
         {isAdmin && (
           <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>

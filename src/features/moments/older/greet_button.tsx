@@ -10,14 +10,14 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { greetings } from '../greet';
-import { GreetAtOnce } from '../greet_at_once';
+import { GreetAtOnce, type GreetAtOnceProps } from '../greet_at_once';
 
-/** Greets the author of a moment, and from then on opens the chat. `about`: what `GreetAtOnce` takes. */
-export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<typeof GreetAtOnce> }) {
-  const s = useModel(() => new GreetAtOnce(...about));
-  s.moment = about[0];
+/** Greets the author of a moment, and from then on opens the chat. */
+export function FavoriteBtnWidget(props: GreetAtOnceProps) {
+  const s = useModel(() => new GreetAtOnce(props));
+  s.props = props;
   useRedraw(greetings);
-  const uid = s.moment.user?.id;
+  const uid = props.moment.user?.id;
   /** Shown as done from the tap on, unless the greeting fails. */
   const isGreeted = s.isGreeted || greetings.isUnderWay(uid);
   return (
