@@ -10,7 +10,7 @@ import { trackRecharge } from '#/features/wallet/track_payment';
 import { ChargeItem } from '#/model/payment';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { tellOfGift } from './tell_of_gift';
+import { showGiftFromPage } from './gift_from_page';
 
 const luckyBag = new Act(async (bagId: number) => void (await AndroidPayManager.luckyBagPayment(bagId)));
 
@@ -33,5 +33,5 @@ export const selling: Record<string, (data: Json) => unknown> = {
   show_nobility_charge: ({ nobility, nobility_status }) =>
     showNoblePay(int(0).read(nobility ?? 0), int(0).read(nobility_status ?? 0)),
   exchange_diamond: showExchange,
-  send_gift_success: tellOfGift,
+  send_gift_success: showGiftFromPage,
 };

@@ -15,8 +15,8 @@ import { hasWechat } from '#/features/wechat/has_wechat';
 import { isValidUrl } from '#/utils/common_util';
 import type { WebHost } from './web_host';
 
-/** 0: a chat of WeChat, 1: its moments. */
-type Target = 0 | 1;
+/** A chat of WeChat, or its moments. */
+type Target = 'session' | 'timeline';
 
 class Shared extends record({
   link: text(''),
@@ -26,7 +26,7 @@ class Shared extends record({
   /** "invite" or "match": what the share is for. */
   from: text('invite'),
   wxType: int(0),
-  /** Whether the day's first share to a chat or to the moments earns another match. */
+  /** Whether the next share to a chat, or to the moments, earns another match. */
   session: bool(false),
   timeline: bool(false),
   /** Pictures of the rewards for an invitation. */
@@ -35,31 +35,32 @@ class Shared extends record({
 }) {}
 
 /** The last page that shared something, which is told if the user goes through with it. */
-let asking: { host: WebHost; scene: string } | undefined;
+let asking: { host: WebHost; target: Target } | undefined;
 
 emiter.on('match_shared', () => {
-  asking?.host.run(`window.shareFinishCallback(${JSON.stringify(asking.scene)})`);
+  asking?.host.run(`window.shareFinishCallback(${JSON.stringify(asking.target)})`);
 });
 
 /** Shares a page at once. */
 export async function shareNow(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
-  if (await share(shared, shared.wxType === 0 ? 0 : 1, host)) host.close();
+  if (await share(shared, shared.wxType === 0 ? 'session' : 'timeline', host)) host.close();
 }
 
 /** Opens a sheet to share a page, with the reward for it. */
 export async function offerToShare(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
-  const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await whileHere(unclaimed());
+  const earns = shared.from === 'match' ? shared : await whileHere(unclaimed());
   if (earns) await showSheet(<SharePanel shared={shared} earns={earns} host={host} />);
 }
 
-type Earns = readonly [session: boolean, timeline: boolean];
+/** Whether the next share there is rewarded. */
+type Earns = Readonly<Record<Target, boolean>>;
 
+/** Where the user hasn't shared anything today. */
 async function unclaimed(): Promise<Earns> {
-  const answer = await activityAction.doGetShareStatus();
-  const claimed = answer.read((status) => [status.share_wechat_friend === 1, status.share_wechat_friend_circle === 1]);
-  return [!claimed?.[0], !claimed?.[1]];
+  const status = (await activityAction.doGetShareStatus()).readOr({}, (data) => data);
+  return { session: status.share_wechat_friend !== 1, timeline: status.share_wechat_friend_circle !== 1 };
 }
 
 interface PanelProps {
@@ -71,11 +72,13 @@ interface PanelProps {
 function SharePanel({ shared, earns, host }: PanelProps) {
   const route = useRoute();
   const isMatch = shared.from === 'match';
-  const earnsAny = earns[0] || earns[1];
+  const earnsAny = earns.session || earns.timeline;
   const choose = async (target: Target) => {
     if (await share(shared, target, host, isMatch ? 1 : 0)) nav.remove(route);
   };
-  const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
+  const badges: Record<Target, string> = isMatch
+    ? { session: MATCH, timeline: MATCH }
+    : { session: shared.rewardSessionUrl, timeline: shared.rewardTimelineUrl };
   return (
     <Panel>
       <Txt size={16} color={earnsAny ? colors.accent : colors.faint} style={s.title}>
@@ -103,8 +106,8 @@ function SharePanel({ shared, earns, host }: PanelProps) {
 
 const MATCH = 'images/share_get_match_count.png';
 const PLACES = [
-  { target: 0, name: '微信好友', picture: 'images/wx_session.png' },
-  { target: 1, name: '朋友圈', picture: 'images/wx_timeline.png' },
+  { target: 'session', name: '微信好友', picture: 'images/wx_session.png' },
+  { target: 'timeline', name: '朋友圈', picture: 'images/wx_timeline.png' },
 ] as const;
 
 /** True once WeChat has opened. `purpose` 1: the page is told if the user shares it there. */
@@ -112,10 +115,11 @@ async function share(shared: Shared, target: Target, host: WebHost, purpose: 0 |
   const { link, imgUrl: thumbnail, title, desc, from } = shared;
   if (!(await hasWechat())) return false;
   if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
-  asking = { host, scene: target === 0 ? 'session' : 'timeline' };
-  const event = `${ORIGINS[from] ?? ''}${target === 0 ? '_wechat_contact' : '_wechat_moment'}`;
-  maidianApi.upload(event, 'click');
-  return shareToWeChat({ scene: target, title, description: desc || link, thumbnail, link }, purpose);
+  asking = { host, target };
+  const isChat = target === 'session';
+  maidianApi.upload(`${ORIGINS[from] ?? ''}${isChat ? '_wechat_contact' : '_wechat_moment'}`, 'click');
+  const scene = isChat ? 0 : 1;
+  return shareToWeChat({ scene, title, description: desc || link, thumbnail, link }, purpose);
 }
 
 const ORIGINS: Record<string, string | undefined> = {

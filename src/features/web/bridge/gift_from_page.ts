@@ -2,12 +2,12 @@ import { giftAction } from '#/api/gift_action';
 import { int, type Json } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
-import { tellOfGift as tellRoom } from '#/features/gifts/give_in_room';
+import { tellOfGift } from '#/features/gifts/give_in_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { isMe } from '#/model/dadavav';
 
 /** Shows a gift that a page has sent in the user's name: in the room, or else in the chat with its receiver. */
-export async function tellOfGift({ target_user_id, gift_id }: Json) {
+export async function showGiftFromPage({ target_user_id, gift_id }: Json) {
   const [to, gifts] = await Promise.all([
     UserCacheManager.instance.loadUserInfo(int(0).read(target_user_id), { isOnline: 1, source: 'h5_send_gift' }),
     giftAction.doGetGiftDetailList([int(0).read(gift_id ?? 0)]),
@@ -16,7 +16,7 @@ export async function tellOfGift({ target_user_id, gift_id }: Json) {
   if (!to || !gift) return;
   const room = RoomAgent.getLatestJoinRoom();
   if (room && !room.kind.isClub) {
-    tellRoom(room, to, gift);
+    tellOfGift(room, to, gift);
     void room.profiles.updateRelationshipWithTargetUser(to.id);
   } else if (!isMe(to.id)) await sendPrivateGiftCtrlMsg(to, gift);
 }

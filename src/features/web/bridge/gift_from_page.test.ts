@@ -7,7 +7,7 @@ import { enteredRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { UserInfo } from '#/model/user';
-import { tellOfGift } from './tell_of_gift';
+import { showGiftFromPage } from './gift_from_page';
 
 const [ME, HER] = [7, 8];
 
@@ -35,6 +35,6 @@ test.each([
     vi.spyOn(room.profiles, 'updateRelationshipWithTargetUser').mockResolvedValue();
     vi.spyOn(room.effects, 'onGiftSent').mockReturnValue();
   }
-  await tellOfGift({ target_user_id: uid, gift_id });
+  await showGiftFromPage({ target_user_id: uid, gift_id });
   expect(heard).toEqual(told);
 });
