@@ -33,7 +33,7 @@ export class DatingQueryResponse extends record({
   currentTab: at('tab_current', int(0)),
 }) {}
 
-interface Refresh {
+export interface Refresh {
   pullRefresh?: number;
   refreshFlag?: number;
   timestamp?: number;

@@ -1,4 +1,4 @@
-import { type DatingQueryResponse, datingAction } from '#/api/dating_action';
+import { type DatingQueryResponse, datingAction, type Refresh } from '#/api/dating_action';
 import { fetchImg } from '#/base/views/img';
 import { COVER, coverOf } from '#/features/live_card/card_rules';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
@@ -13,11 +13,9 @@ const IN_SIGHT = 6;
 let early: { user?: UserInfo; at: number; rooms: Promise<DatingQueryResponse> } | undefined;
 
 /** A page of the live rooms that fit the user's filters. */
-export function askForLiveRooms(
-  ...[start, occasion]: [start: number, occasion?: Parameters<typeof datingAction.doGetList>[3]]
-) {
+export function askForLiveRooms(start: number, refresh?: Refresh) {
   const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
-  return datingAction.doGetList(start, getRequestAgeParam(), getRequestAreaParam(), occasion);
+  return datingAction.doGetList(start, getRequestAgeParam(), getRequestAreaParam(), refresh);
 }
 
 /** Loads the first page while the home page is being prepared, and then the covers in sight. */

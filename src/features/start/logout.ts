@@ -128,11 +128,13 @@ export async function logout({ source = 'logout' } = {}) {
 /** Closes the account for good, if the server agrees. */
 export async function closeAccount(...request: Parameters<typeof loginAction.closeAccount>) {
   const answer = await loginAction.closeAccount(...request);
-  const { errorCode, errorMsg } = answer;
-  if (errorCode === 0) await logout({ source: 'cancel' });
-  if (errorCode !== 0) toastFailure(answer);
-  else if (errorMsg) showToastWidget(errorMsg);
-  if (errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
+  if (answer.errorCode === 0) {
+    await logout({ source: 'cancel' });
+    if (answer.errorMsg) showToastWidget(answer.errorMsg); // after the logout, which removes toasts
+  } else {
+    toastFailure(answer);
+    if (answer.errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
+  }
   return answer;
 }
 
