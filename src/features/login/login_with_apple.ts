@@ -7,7 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { KeyChainManager } from '#/plugins/key_chain/key_chain_manager';
 import { SignInApp } from '#/plugins/sign_in_app/sign_in_app';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { performed } from './performed';
+import { announceLogin } from './announce_login';
 
 /** Sign in with Apple, for the page that offers it. */
 export class LoginWithAppleController extends Controller {
@@ -35,7 +35,7 @@ export class LoginWithAppleController extends Controller {
       return void showToastWidget(`Sign in failed: ${result.localizedFailureReason ?? ''}`);
     const code = String.fromCharCode(...result.credential.authorizationCode);
     if (!code) return void showToastWidget('登录失败,请重试!');
-    return performed(appleLogin(code));
+    return announceLogin(appleLogin(code));
   }
 }
 

@@ -6,9 +6,9 @@ import { WeChatLoginModel } from '#/model/login';
 import { randomHex } from '#/platform/random_hex';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { announceLogin } from './announce_login';
 import { finishLogin, keepRisk } from './finish_login';
 import { explainRefusal } from './login_answer';
-import { performed } from './performed';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -22,7 +22,7 @@ const HAS_PHONE = 2;
 
 export async function wechatLogin() {
   const code = await askWechat();
-  if (code) await performed(logIn(code));
+  if (code) await announceLogin(logIn(code));
 }
 
 async function logIn(code: string) {

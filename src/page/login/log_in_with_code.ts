@@ -2,15 +2,15 @@ import type { ApiResponse } from '#/api/api_common';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { announceLogin } from '#/features/login/announce_login';
 import { takeAnswer } from '#/features/login/login_answer';
 import { jumpFillInfoPage } from '#/features/login/next_day';
-import { performed } from '#/features/login/performed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LandingState } from './landing_state';
 import type { PhoneProof } from './phone_code_state';
 
 /** Logs in with a phone number, or binds it to the account that still needs one. */
-export const logInWithCode = (page: LandingState, proof: PhoneProof) => performed(logIn(page, proof));
+export const logInWithCode = (page: LandingState, proof: PhoneProof) => announceLogin(logIn(page, proof));
 
 async function logIn({ isNew, modes: { binding } }: LandingState, proof: PhoneProof) {
   maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });

@@ -2,11 +2,11 @@ import type { ApiResponse } from '#/api/api_common';
 import { type LogType, maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
+import { announceLogin } from '#/features/login/announce_login';
 import { finishLogin, keepRisk } from '#/features/login/finish_login';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { type Binding, explainRefusal, showBanNotice } from '#/features/login/login_answer';
 import { oneClickLogin } from '#/features/login/one_click_login';
-import { performed } from '#/features/login/performed';
 import { wechatLogin } from '#/features/login/wechat_login';
 import { AppleLoginModel } from '#/model/login';
 import { hostPlatform } from '#/platform/host';
@@ -105,7 +105,7 @@ export class LoginModes {
   appleDidLogin(answer: ApiResponse) {
     const login = answer.read((data) => AppleLoginModel.fromJson(data));
     if (!login) return this.#explainAppleRefusal(answer);
-    if (login.wxStatus !== NO_PHONE) return void performed(finishLogin('Apple', login));
+    if (login.wxStatus !== NO_PHONE) return void announceLogin(finishLogin('Apple', login));
     keepRisk(login);
     this.bind({ to: 'Apple', unionId: login.unionId });
   }

@@ -8,7 +8,7 @@ declare module '#/base/events' {
 }
 
 /** The landing page shows a login under way until `login` is over. */
-export async function performed<T>(login: Promise<T>): Promise<T> {
+export async function announceLogin<T>(login: Promise<T>): Promise<T> {
   emiter.emit('performing_request', true);
   try {
     return await login;
