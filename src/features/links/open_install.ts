@@ -13,7 +13,7 @@ export const OpenInstall = {
 
   /** Waits for `LONGEST_WAIT` at most. Data that comes later is still stored. */
   async fetchInstallData() {
-    if (!isListening) attribution.onWakeup(followLink);
+    if (!isListening) attribution.onWakeup(openLinkIn);
     isListening = true;
     const take = async () => {
       OpenInstall.installExtra = extractData(await attribution.installData());
@@ -27,7 +27,7 @@ export const OpenInstall = {
 
 let isListening = false;
 
-function followLink(data: InstallData) {
+function openLinkIn(data: InstallData) {
   try {
     const { link } = extractData(data);
     if (typeof link === 'string' && link.startsWith('quelvar')) router.arrive(link);
