@@ -3,7 +3,7 @@ import { decodeExtraJson } from './extra_json';
 import type { RoomInfo } from './room';
 import type { UserInfo } from './user';
 
-type Publishing = Partial<LiveRoomOnLiveUser> & { publisher: UserInfo; roomInfo: RoomInfo; streamId: string };
+type Publishing = Partial<LiveRoomOnLiveUser> & { roomInfo: RoomInfo; streamId: string };
 
 /**
  * A user on the mic: the host or a guest. Publishers describe themselves to the others in the extra text of their

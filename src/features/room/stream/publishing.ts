@@ -67,66 +67,84 @@ export class StreamPublishing {
     const { onLiveItems } = room.onLiveUsersController;
     const free = () => onLiveItems[room.onLiveUsersController.getCanJoinLivePosition()];
     const seat = room.kind.hasQueue ? (room.getSelfLiveItemController() ?? free()) : onLiveItems[livePosition];
-    if (!streamId || !seat) return;
+    if (!streamId || !seat || !this.agent.hasLogonZegoLiveRoom) return;
     const own: Own = { seat, streamId };
     this.#own = own;
-    return this.#devices.add(() => this.#start(own, publish));
+    return this.#devices.add(async () => {
+      try {
+        return await this.#start(own, publish);
+      } catch (error) {
+        Logger.warning(`self publish stream: ${streamId} given up: ${error}`);
+        this.#giveUp(own);
+      }
+    });
   }
 
-  async #start(own: Own, { withVideo: isSeen, muted: isMuted = false, ...how }: SelfPublish) {
-    const { room } = this;
+  /** Throws if a step fails, and once the stream isn't wanted any more. */
+  async #start(own: Own, publish: SelfPublish): Promise<LiveRoomOnLiveUser> {
     const { seat, streamId } = own;
-    const before = how.republish ? room.onLiveUsersController.getSelfOnLiveUser() : undefined;
-    const closed = getClosedOnMic(room.roomInfo.liveId);
-    const { withVideo, muted } = before
-      ? room.recovery.asBefore(before)
-      : { withVideo: isSeen && !closed.includes('camera'), muted: isMuted || closed.includes('microphone') };
-    const isWanted = () => this.#own === own && this.agent.hasLogonZegoLiveRoom && room.isRegistered;
-    const giveUp = (why: string) => {
-      Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
-      if (this.#own && this.#own !== own) return; // the next one goes on with the devices
-      this.#own = undefined;
-      if (this.#hasDevices) publisher.stop();
-      this.#closePreview(seat);
-    };
-    const me = Dadavav.instance.currentLogonUser;
-    if (!me || !isWanted()) return giveUp('not wanted any more');
-    try {
-      publisher.setAutoGain(true);
-      await publisher.enableCamera(room.kind.isKaraoke || withVideo);
-      let { textureId } = seat;
-      if (!how.republishWhenHostRepublish) {
-        textureId = withVideo && isWanted() ? await createPreview(seat) : -1;
-        if (withVideo && textureId < 0) return giveUp('no preview');
-      }
-      if (isWanted()) await publisher.enableMic(!muted);
-      if (!isWanted()) return giveUp('not wanted any more');
-
-      const user = LiveRoomOnLiveUser.fromValues({
-        publisher: me,
-        streamId,
-        roomInfo: room.roomInfo,
-        pos: seat.position,
-        publishStartTime: how.publishStartTime ?? Dadavav.instance.getServerTimestampInMilliseconds(),
-        cameraStatus: withVideo ? 0 : 1,
-        muted,
-        useFreeTicket: how.useFreeTicket ?? false,
-        freeTicketEndTime: how.freeTicketEndTime ?? 0,
-        isNewBie: how.isNewbie ?? false,
-        republish: how.republish ?? false,
-        isPush: how.isPush ? 1 : 0,
-        actionToken: room.actionAgent.actionToken,
-      });
-      const isStarted = await publisher.start(streamId, this.getStreamTitle(streamId), user.getStreamExtraJson());
-      if (!isStarted || !isWanted()) return giveUp(isStarted ? 'not wanted any more' : 'no streaming room');
-      Logger.info(`start self publish stream: ${streamId}`);
-      seat.onLiveUser = user;
-      seat.textureId = textureId;
-      seat.streamTextureCanPaint = true;
-      return user;
-    } catch (error) {
-      giveUp(String(error));
+    const { withVideo, muted } = this.#devicesFor(publish);
+    this.#checkWanted(own);
+    publisher.setAutoGain(true);
+    await publisher.enableCamera(this.room.kind.isKaraoke || withVideo);
+    this.#checkWanted(own);
+    let { textureId } = seat;
+    if (!publish.republishWhenHostRepublish) {
+      textureId = withVideo ? await createPreview(seat) : -1;
+      if (withVideo && textureId < 0) throw new Error('no preview');
+      this.#checkWanted(own);
     }
+    await publisher.enableMic(!muted);
+    this.#checkWanted(own);
+
+    const user = this.#asOthersSee(seat, { ...publish, withVideo, muted });
+    const isStarted = await publisher.start(streamId, this.getStreamTitle(streamId), user.getStreamExtraJson());
+    if (!isStarted) throw new Error('no streaming room');
+    this.#checkWanted(own);
+    Logger.info(`start self publish stream: ${streamId}`);
+    seat.onLiveUser = user;
+    seat.textureId = textureId;
+    seat.streamTextureCanPaint = true;
+    return user;
+  }
+
+  /** Called after each wait. Whatever ends the stream clears `#own`, and a newer start replaces it. */
+  #checkWanted(own: Own) {
+    if (this.#own !== own) throw new Error('not wanted any more');
+  }
+
+  #giveUp(own: Own) {
+    if (this.#own && this.#own !== own) return; // the newer start goes on with the devices
+    this.#own = undefined;
+    if (this.#hasDevices) publisher.stop();
+    this.#closePreview(own.seat);
+  }
+
+  /** What the user has closed since coming to the mic stays closed. */
+  #devicesFor({ republish, withVideo, muted = false }: SelfPublish) {
+    const { onLiveUsersController, recovery, roomInfo } = this.room;
+    const before = republish ? onLiveUsersController.getSelfOnLiveUser() : undefined;
+    if (before) return recovery.asBefore(before);
+    const closed = getClosedOnMic(roomInfo.liveId);
+    return { withVideo: withVideo && !closed.includes('camera'), muted: muted || closed.includes('microphone') };
+  }
+
+  #asOthersSee({ position }: RoomOnLiveItemController, { streamId, withVideo, muted, ...turn }: SelfPublish) {
+    return LiveRoomOnLiveUser.fromValues({
+      publisher: Dadavav.instance.currentLogonUser,
+      streamId,
+      roomInfo: this.room.roomInfo,
+      pos: position,
+      publishStartTime: turn.publishStartTime ?? Dadavav.instance.getServerTimestampInMilliseconds(),
+      cameraStatus: withVideo ? 0 : 1,
+      muted,
+      useFreeTicket: turn.useFreeTicket ?? false,
+      freeTicketEndTime: turn.freeTicketEndTime ?? 0,
+      isNewBie: turn.isNewbie ?? false,
+      republish: turn.republish ?? false,
+      isPush: turn.isPush ? 1 : 0,
+      actionToken: this.room.actionAgent.actionToken,
+    });
   }
 
   /** Ends at once what `startSelfPublish` began, however far that is. Gives whether there was anything to end. */
