@@ -16,12 +16,11 @@ const BREATH = 5000;
 /** The jump sources of users who have followed an invitation or a reminder. */
 const REFERRED = ['invite', 'reminder'];
 
-/** A user who has entered, and has been neither invited nor on the mic since. */
+/** A user whom the app is to invite. Ends with the invitation, or when the user comes to the mic or leaves. */
 interface Arrival {
-  /** In milliseconds. */
+  /** When the user entered, in milliseconds. */
   since: number;
-  /** Set for those who are invited by the app itself. */
-  cancel?: () => void;
+  cancelInvitation: () => void;
 }
 
 /** In a matchmaker's room, her app invites those who enter to the mic. */
@@ -44,14 +43,13 @@ export class RoomArrivals extends RoomFeature {
     const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
     if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble || this.room.checkUserOnLive(user.id)) return;
     this.#forget(user.id);
-    const arrival: Arrival = { since: Date.now() };
-    this.#arrivals.set(user.id, arrival);
     const isReferred = REFERRED.includes(String(jump_source));
     if (!isOpenAutoInvite || (isReferred && auto_invite_type !== true)) return;
     const delay = isReferred ? Number(auto_invite_time ?? autoInviteTime) * 1000 : LOOK_AROUND;
-    arrival.cancel = this.after(delay, () => {
+    const cancelInvitation = this.after(delay, () => {
       if (this.room.isRegistered && this.room.applying.checkUserCanJoinLiveDirectly(user)) this.#invite(user);
     });
+    this.#arrivals.set(user.id, { since: Date.now(), cancelInvitation });
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
@@ -73,7 +71,7 @@ export class RoomArrivals extends RoomFeature {
     for (const [uid] of waiting) {
       const user = await UserCacheManager.instance.loadUserInfo(uid, { source: 'check_invite_user' });
       if (!this.room.isRegistered) return;
-      if (user?.gender === gender && this.#arrivals.get(uid)?.cancel) this.#invite(user);
+      if (user?.gender === gender && this.#arrivals.has(uid)) this.#invite(user);
     }
   }
 
@@ -83,7 +81,7 @@ export class RoomArrivals extends RoomFeature {
   }
 
   #forget(uid: number) {
-    this.#arrivals.get(uid)?.cancel?.();
+    this.#arrivals.get(uid)?.cancelInvitation();
     this.#arrivals.delete(uid);
   }
 }
