@@ -3,6 +3,12 @@ import { get, ownId, post, required, session, sid } from '#/api/request';
 import { int, listOf, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 
+/** The rooms in which a card pays for the mic. */
+export enum LinkCardType {
+  live = 0,
+  private = 1,
+}
+
 /** Cards that pay for the mic, and cards that push a room. */
 export const cardRequests = {
   buyLinkCard: () =>
@@ -15,8 +21,7 @@ export const cardRequests = {
   doSendLinkCard: (userId: number, liveId: string) =>
     post('/api/room/live/link_card/grant', { sid, uid: required(ownId), live_id: liveId, grant_uid: userId }),
 
-  /** `linkType`: 0 for rooms for three, 1 for private rooms. */
-  doGetLinkCard: (linkType: number, owner: number) =>
+  doGetLinkCard: (linkType: LinkCardType, owner: number) =>
     post('/api/room/live/get_link_card', { sid, session, link_type: linkType, owner }),
 
   /**
@@ -24,7 +29,7 @@ export const cardRequests = {
    * last. Undefined if the request failed.
    */
   async doGetLinkCardCount(
-    linkType: number,
+    linkType: LinkCardType,
     owner = sources.latestRoom()?.creator?.id ?? 0,
   ): Promise<number | undefined> {
     const answer = await cardRequests.doGetLinkCard(linkType, owner);

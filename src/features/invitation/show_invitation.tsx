@@ -1,5 +1,5 @@
+import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
-import { ONE_TO_ONE } from '#/features/private_room/private_price';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { answersTo } from './answers';
@@ -29,7 +29,7 @@ type Card = Parameters<typeof askWithCard>[0];
 
 async function privateCard({ extra, inviter }: Invitation): Promise<Card> {
   const { roomType: roomKind } = extra;
-  const linkCards = kindOf(roomKind).hasPictures ? await roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0;
+  const linkCards = kindOf(roomKind).hasPictures ? await roomAction.doGetLinkCardCount(LinkCardType.private) : 0;
   return (answers) => <PrivateInviteWrap {...{ roomKind, inviter, linkCards }} {...answers} />;
 }
 

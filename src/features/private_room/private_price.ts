@@ -1,4 +1,5 @@
 import { toastNoAnswer } from '#/api/request';
+import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -8,9 +9,6 @@ import { payAdapter } from '#/features/wallet/pay_adapter';
 import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-
-/** The kind of cards that pay for the first minute on the mic of a private room. */
-export const ONE_TO_ONE = 1;
 
 interface Free {
   /** Whether a membership with the host counts. */
@@ -24,7 +22,7 @@ export async function freeMinutesOf(
 ): Promise<'all' | 'first' | 'none' | undefined> {
   const [minutes, cards] = await Promise.all([
     byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
-    roomAction.doGetLinkCardCount(ONE_TO_ONE),
+    roomAction.doGetLinkCardCount(LinkCardType.private),
   ]);
   if (minutes) return 'all';
   if (cards) return 'first';

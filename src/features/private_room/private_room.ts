@@ -1,5 +1,6 @@
 import { datingAction } from '#/api/dating_action';
 import { toastNoAnswer } from '#/api/request';
+import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
@@ -22,7 +23,7 @@ import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import type { RoomInfo } from '#/model/room';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
-import { freeMinutesOf, ONE_TO_ONE } from './private_price';
+import { freeMinutesOf } from './private_price';
 
 /** What the dialog tells a man who asks for the mic of a private room. */
 export interface Application {
@@ -92,7 +93,7 @@ async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boo
   const config = DorvZTConfigManager.instance;
   const asked = Promise.all([
     config.isUseNewTurnPrivate ? countFreeDates() : 0,
-    isVideo(room) ? roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0,
+    isVideo(room) ? roomAction.doGetLinkCardCount(LinkCardType.private) : 0,
     isVideo(room) ? PrivateVipManager.instance.freeMinutesWith(room.creatorId) : 0,
     config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
   ]);

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { useEvent } from '#/base/controller';
 import { here, useRoute } from '#/base/navigation';
@@ -33,7 +34,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
   const [linkCards, setLinkCards] = useState(room.roomInfo.linkCard ?? 0);
   const [isFree] = useState(linkCards > 0 && !isWoman());
   useEvent('refresh_link_card', async () => {
-    const held = await roomAction.doGetLinkCardCount(room.kind.isPrivate ? 1 : 0);
+    const held = await roomAction.doGetLinkCardCount(room.kind.isPrivate ? LinkCardType.private : LinkCardType.live);
     if (held !== undefined) setLinkCards(held);
   });
   const accept = () => {

@@ -1,4 +1,5 @@
 import { toastNoAnswer } from '#/api/request';
+import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
@@ -102,7 +103,7 @@ export class RoomMicCard extends RoomFeature {
 
   /** Finds out how many the user has. */
   async count(): Promise<number> {
-    const coming = untilTold(this, () => roomAction.doGetLinkCardCount(0));
+    const coming = untilTold(this, () => roomAction.doGetLinkCardCount(LinkCardType.live));
     await learn(this.room.record, coming, (held) => {
       if (held !== undefined) this.roomInfo.linkCard = held;
     });
