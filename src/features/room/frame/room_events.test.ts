@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { RecommendResponse, recommendAction } from '#/api/recommend_action';
 import type { Route } from '#/base/navigation';
+import { globalFloatMsgQueue } from '#/control/message/banner_queue';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -13,7 +14,7 @@ test('the first room of a day warns of fraud, but chat rooms and calls never do'
   const bannersAfter = (roomType: string) => {
     const roomInfo = new RoomInfo({ roomId: roomType, roomType });
     new RoomPageState({ roomInfo, roomUser: { user, role: 'audience' } }, {} as Route).settled();
-    return Dadavav.instance.globalFloatMsgQueue.map(({ type }) => type);
+    return globalFloatMsgQueue.map(({ type }) => type);
   };
   expect(bannersAfter('ROOMCHAT')).toEqual([]);
   expect(bannersAfter('ROOM_COMPANY')).toEqual([]);
