@@ -9,7 +9,7 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 
 /** One request at a time, also if the drawing changes meanwhile. */
-export const drawings = new Act(payInRoom);
+export const payingForDrawing = new Act(payInRoom);
 
 /** Gives a drawing to people in a room and shows it to the room, or tells the user why it failed. True if anybody got it. */
 export async function giveDrawing(
@@ -32,7 +32,7 @@ export async function giveDrawing(
     send: (notes) => giftAction.sendScrawlGiftToUserInRoom(to, giftList, roomInfo, notes),
     song,
   };
-  const answer = await drawings.run(present);
+  const answer = await payingForDrawing.run(present);
   if (!answer) return false;
   if (answer.errorCode === 0) maidianApi.upload('draw_gift_send', 'visit', { numble: points.length, price });
   const reached = reachedBy(answer, present);

@@ -5,7 +5,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { type Held, isSame } from './backpack';
 import type { GiftWall } from './gift_wall';
 
-/** An open gift panel: its tab, and the page and the chosen gift of each tab. */
+/** What the gift panels of rooms and chats have in common: the tab, and the page and the chosen gift of each tab. */
 export abstract class GiftPanelState extends Controller {
   tab = Tab.normal;
   /** With a new number the grid begins anew at `page`. */

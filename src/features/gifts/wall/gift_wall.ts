@@ -6,7 +6,7 @@ import { Backpack } from './backpack';
 
 type Phase = 'loading' | 'loaded' | 'failed';
 
-/** The gifts that a place offers. Lists are replaced, never changed. A failed load leaves what is known. */
+/** The gifts of a room's or chat's panel. Lists are replaced, never changed. A failed load leaves what is known. */
 export abstract class GiftWall extends Controller {
   giftList: readonly GiftModel[] = [];
   vipGiftList: readonly GiftModel[] = [];

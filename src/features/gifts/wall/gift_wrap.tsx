@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
-import { showSheet, useRoute } from '#/base/navigation';
+import { showSheet } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { useRest } from '#/base/views/use_rest';
@@ -13,6 +13,7 @@ import { LiveRoomMiniUserCardWebview } from '#/features/web/user_page';
 import { GiftWallOpenType, type RoomGiftWallOpenPayload } from '#/model/gift_wall';
 import { opened } from '#/utils/dialog_util';
 import { PanelBanner } from '../banners/banner_views';
+import { GiftWarpScrawlHead } from './drawing_head';
 import { SendScrawlGiftWidget } from './drawing_views';
 import { GiftCell } from './gift_cell';
 import { Gifts } from './gift_grid';
@@ -21,24 +22,26 @@ import { GiftIntroduction, GiftWords } from './gift_words';
 import { GiftWrapState } from './gift_wrap_state';
 import { ReceiverPopup, ReceiversHeader } from './receivers_view';
 import { PanelBar } from './sending_bar';
-import { GiftWarpScrawlHead } from './template_picker';
 
-/** The gift panel over the page of a room. */
-export function GiftPanel({ room }: RoomViewProps) {
+/** Shows the gift panel where it is open: on the room's page, or in a sheet that closes with the room. */
+export function GiftPanelPlace({ room }: RoomViewProps) {
   const { gifts } = room;
   useRedraw(gifts);
-  const { isGiftWallOpened: isOpen, giftWallOpenPayload: payload, sheet } = gifts;
+  const { openIn, giftWallOpenPayload: payload } = gifts;
   useEffect(() => {
-    if (!sheet) return;
+    if (openIn !== 'sheet' || !payload) return;
     const { answer, close } = opened(() =>
-      showSheet(<GiftSheet room={room} payload={sheet} />, { full: true, dim: 0 }),
+      showSheet((route) => <GiftWrap room={room} payload={payload} onClose={() => route.close()} />, {
+        full: true,
+        dim: 0,
+      }),
     );
-    void answer.then(() => room.gifts.closeBackpack());
+    void answer.then(room.gifts.onSheetClosed);
     return close;
-  }, [room, sheet]);
+  }, [room, openIn, payload]);
   return (
     payload && (
-      <Rising when={isOpen}>
+      <Rising when={openIn === 'room'}>
         <GiftWrap room={room} payload={payload} onClose={() => gifts.hiddenGiftWallByTree()} />
       </Rising>
     )
@@ -66,12 +69,7 @@ interface GiftWrapProps {
   onClose: () => void;
 }
 
-/** The panel over whatever page is open. It goes with its room. */
-function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
-  const route = useRoute();
-  return <GiftWrap {...props} onClose={() => route.close()} />;
-}
-
+/** The gift panel, as high as the screen: a tap beside it closes it. */
 function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const panel = useModel(() => new GiftWrapState(room, payload, onClose));
   useRedraw(panel.wall);

@@ -21,7 +21,7 @@ const NAMES: Record<Tab, string> = {
   [Tab.scrawl]: 'draw',
 };
 
-/** The gift panel of a room while it is open, and who gets the gifts. */
+/** The gift panel of a room while it is open: what is chosen, who gets it, and how it is sent. */
 export class GiftWrapState extends GiftPanelState {
   /** What the user draws, while that tab is open. */
   drawing?: SendScrawlGiftController;

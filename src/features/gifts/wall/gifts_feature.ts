@@ -12,25 +12,31 @@ import { RoomGiftWallController } from './room_gift_wall_controller';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The gifts of a room have been opened or closed. */
+    /** The gift panel of a room has been opened or closed. */
     gift_wall_turned: undefined;
   }
 }
 
 type Options = Pick<RoomGiftWallOpenPayload, 'songModel' | 'hiddenChangeUserBtn'>;
 
-/** The gifts of a room, and the panel that offers them. */
+/**
+ * Opens and closes the gift panel of a room. `GiftWrap` draws it, and `GiftWrapState` knows what is chosen there and who
+ * gets it.
+ */
 export class RoomGifts extends RoomFeature {
+  /** The gifts that the panel offers. */
   readonly wall = this.own(new RoomGiftWallController(this.room));
-  /** How the panel over the room was opened last. */
+  /** Where the panel is open: on the room's page, or in a sheet over whatever page is on top. */
+  openIn?: 'room' | 'sheet';
+  /** How it was opened last. */
   giftWallOpenPayload?: RoomGiftWallOpenPayload;
-  isGiftWallOpened = false;
-  /** How the panel over any other page was opened. Set while it is open. */
-  sheet?: RoomGiftWallOpenPayload;
-  #stopWaiting = () => {};
+  #cancelOpening = () => {};
 
   get isOpen(): boolean {
-    return this.isGiftWallOpened || !!this.sheet;
+    return !!this.openIn;
+  }
+  get isGiftWallOpened(): boolean {
+    return this.openIn === 'room';
   }
 
   override onEntered() {
@@ -53,7 +59,7 @@ export class RoomGifts extends RoomFeature {
   }
 
   openGiftWall(to?: UserInfo, options: Options = {}) {
-    this.#open({
+    this.#open('room', {
       giftWallOpenType: to ? OpenType.sendToTargetUser : OpenType.sendToDefaultUser,
       sendGiftType: Tab.normal,
       openWithTargetUser: to,
@@ -65,47 +71,40 @@ export class RoomGifts extends RoomFeature {
   /** For links that open a room with its gift panel: `delay` milliseconds later, unless the panel was opened before. */
   autoOpenGiftWrap(tab: number, delay: number, selectGiftId = 0) {
     if (this.isOpen || !(tab in Tab)) return;
-    this.#stopWaiting();
+    this.#cancelOpening();
     const giftWallOpenType = selectGiftId > 0 ? OpenType.sendToHost : OpenType.sendToDefaultUser;
     const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId };
-    this.#stopWaiting = this.after(delay, () => this.#open(payload));
+    this.#cancelOpening = this.after(delay, () => this.#open('room', payload));
   }
 
-  /** Opens the panel over the current page, for web pages and messages. */
+  /** Opens the panel in a sheet, for web pages and messages. */
   openBackpack(payload: Partial<RoomGiftWallOpenPayload> = {}) {
     if (this.isOpen) return;
-    this.#prepare();
     const { sendToDefaultUser } = OpenType;
-    this.sheet = { sendGiftType: Tab.bag, giftWallOpenType: sendToDefaultUser, selectGiftId: 0, ...payload };
-    this.update();
-  }
-  closeBackpack() {
-    this.sheet = undefined;
-    this.update();
+    this.#open('sheet', { sendGiftType: Tab.bag, giftWallOpenType: sendToDefaultUser, selectGiftId: 0, ...payload });
   }
 
-  #open(payload: RoomGiftWallOpenPayload) {
-    this.#prepare();
-    this.giftWallOpenPayload = payload;
-    this.#turn(true);
-  }
-
-  /** Loads the gifts again if that failed when the user entered the room. */
-  #prepare() {
-    this.#stopWaiting();
+  #open(place: 'room' | 'sheet', payload: RoomGiftWallOpenPayload) {
+    this.#cancelOpening();
     if (this.wall.isIncomplete) void this.wall.loadGiftListData();
+    this.giftWallOpenPayload = payload;
+    this.#turn(place);
   }
 
-  /** False if it wasn't open. */
+  /** Closes the panel on the room's page. False if it wasn't open there. */
   hiddenGiftWallByTree(): boolean {
-    this.#stopWaiting();
+    this.#cancelOpening();
     const wasOpen = this.isGiftWallOpened;
-    if (wasOpen) this.#turn(false);
+    if (wasOpen) this.#turn();
     return wasOpen;
   }
 
-  #turn(isOpened: boolean) {
-    this.isGiftWallOpened = isOpened;
+  readonly onSheetClosed = () => {
+    if (this.openIn === 'sheet') this.#turn();
+  };
+
+  #turn(place?: 'room' | 'sheet') {
+    this.openIn = place;
     this.update();
     emiter.emit('gift_wall_turned');
   }

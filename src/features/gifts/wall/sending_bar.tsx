@@ -13,7 +13,7 @@ import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { offerFirstChargeInRoom } from '#/features/wallet/recharge/first_charge_page';
 import { userCharge } from '#/features/wallet/user_charge';
 import { giftBags } from '../bag/new_user_introduce_manager';
-import { drawings } from '../give_drawing';
+import { payingForDrawing } from '../give_drawing';
 import { BalanceBar } from './balance_bar';
 import type { SendScrawlGiftController } from './drawing';
 import type { GiftWrapState } from './gift_wrap_state';
@@ -42,7 +42,7 @@ function SendDrawing({ drawing, onPress }: { drawing: SendScrawlGiftController; 
   const isReady = drawing.scrawlList.length >= DorvZTConfigManager.instance.scrawlGiftMinCount;
   return (
     <Tap sinks guard role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
-      <ActWords act={drawings} color={colors.accent}>
+      <ActWords act={payingForDrawing} color={colors.accent}>
         <Txt size={14} weight={600} color={isReady ? colors.accent : colors.pale}>
           发送
         </Txt>

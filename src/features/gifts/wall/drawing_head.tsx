@@ -9,13 +9,13 @@ import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
 import type { SendScrawlGiftController } from './drawing';
 
-interface PickerProps {
+interface HeadProps {
   drawing: SendScrawlGiftController;
   onClose: () => void;
 }
 
-/** Above the panel: shapes to begin with, what the drawing costs by now, and how to take it back. */
-export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
+/** The strip above the panel while the user draws: templates, the number and price of the gifts, undo and clear. */
+export function GiftWarpScrawlHead({ drawing, onClose }: HeadProps) {
   useRedraw(drawing);
   const { templates, scrawlList, maxCount } = drawing;
   const grey = scrawlList.length ? '' : '_gary';
