@@ -58,20 +58,19 @@ export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boo
 export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture | undefined> {
   void faceDetectionAction.setup();
   const choice = await askPhotoWay(offer);
+  if (!choice) return;
   const { source = '' } = offer;
-  const of = TrackEventIdUploadAvatar;
-  // The statistics count a cancelled or closed sheet as a choice of the album.
-  if (choice && source === 'head_page') of.trackHeadPageChoosWay(choice === 'camera' ? 'camera' : 'picture');
+  // These statistics count all rows but the camera as a choice of the album.
+  if (source === 'head_page')
+    TrackEventIdUploadAvatar.trackHeadPageChoosWay(choice === 'camera' ? 'camera' : 'picture');
   if (choice === 'delete') return void offer.onDelete?.();
   if (choice === 'cancel') return void offer.onCancel?.();
-  if (!choice) return;
-  const ways = WAYS[source] ?? { picture: of.trackHeadMyPopWayPicture, camera: of.trackHeadMyPopWayCamera };
-  if (choice === 'picture') ways.picture();
-  const photo = await takeSquarePhoto(
-    choice,
-    () => source in ENTRANCES && of.trackHeadCropShow(ENTRANCES[source] ?? ''),
-  );
-  if (choice === 'camera') ways.camera();
+
+  const trackWay = WAYS[source] ?? OTHER_WAYS;
+  const entrance = ENTRANCES[source];
+  if (choice === 'picture') trackWay.picture();
+  const photo = await takeSquarePhoto(choice, () => entrance && TrackEventIdUploadAvatar.trackHeadCropShow(entrance));
+  if (choice === 'camera') trackWay.camera();
   return photo;
 }
 
@@ -80,8 +79,10 @@ export const askPhotoWay = (offer: PhotoOffer) => showSheet<Choice>(<QuickUpload
 
 type Choice = ChooseUploadIconWay | 'delete' | 'cancel';
 
-/** By `source`; what prompts for a portrait is counted alike. */
-const WAYS: Record<string, Record<ChooseUploadIconWay, () => void> | undefined> = {
+type TrackedWays = Record<ChooseUploadIconWay, () => void>;
+
+/** By `source`: tell the statistics whether the photo comes from the album or the camera. */
+const WAYS: Record<string, TrackedWays | undefined> = {
   data_head_way: {
     picture: TrackEventIdUploadAvatar.trackHeadWayPicture,
     camera: TrackEventIdUploadAvatar.trackHeadWayCamera,
@@ -91,8 +92,14 @@ const WAYS: Record<string, Record<ChooseUploadIconWay, () => void> | undefined> 
     camera: TrackEventIdUploadAvatar.trackHeadPageWayCamera,
   },
 };
+/** For the dialogs and cards that ask for a portrait. */
+const OTHER_WAYS: TrackedWays = {
+  picture: TrackEventIdUploadAvatar.trackHeadMyPopWayPicture,
+  camera: TrackEventIdUploadAvatar.trackHeadMyPopWayCamera,
+};
 
-const ENTRANCES: Record<string, string> = {
+/** By `source`: the name of the way to the crop page in the statistics. */
+const ENTRANCES: Record<string, string | undefined> = {
   head_page: 'head_page',
   data_head_way: 'data',
   personal: 'my_popup',
