@@ -34,27 +34,31 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   const isTyping = useKeyboardHeight() > 0; // it would cover the text field
   const [isDue, setDue] = useState(false);
   useEffect(() => room.after(FIRST_PICTURES, () => setDue(true)), [room]);
-  const size = { width: 60, height: 60 };
-  const seatsEnd = screen.top + h(44) + w(378);
-  const underSeats = seatsEnd / w(1) + 22;
-  const pendants = (screen.height - aboveMic) / w(1) - 70;
-  const besideMic = (screen.height - aboveBar) / w(1) - size.height;
-  // On small screens it starts beside the mic button, so that it covers neither seats nor messages.
-  const fits = underSeats + size.height <= pendants;
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
   if (!isDue || !isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
   return (
     <DraggableFloat
+      {...START}
       horizontalInset={12}
-      {...(fits ? { initialTop: underSeats } : { initialTop: besideMic, initialInset: 70 })}
       bottomInset={150}
-      size={size}
+      size={SIZE}
       visible={!room.gifts.isOpen && !isTipThere && !isTyping && !room.muting.isCountingDown}
     >
       <RoomPage url={miniPageUrl(room)} />
     </DraggableFloat>
   );
 }
+
+const SIZE = { width: 60, height: 60 };
+/** In points from the top of the screen. */
+const seatsEnd = screen.top + h(44) + w(378);
+// In design units from the top of the screen.
+const belowSeats = seatsEnd / w(1) + 22;
+const besideMic = (screen.height - aboveBar) / w(1) - SIZE.height;
+const pendants = (screen.height - aboveMic) / w(1) - 70;
+/** Below the seats, or on small screens beside the mic button, where it covers neither seats nor messages. */
+const START =
+  belowSeats + SIZE.height <= pendants ? { initialTop: belowSeats } : { initialTop: besideMic, initialInset: 70 };
 
 /** The pendants of a room. For some kinds of room they are one web page. */
 function RoomPendants({ room }: RoomViewProps) {
@@ -73,7 +77,7 @@ function RoomPendants({ room }: RoomViewProps) {
     );
   return (
     <View style={config.customSwiperItem ? s.wideBox : s.box}>
-      <RoomDuvarurWebview pos={0} params={params} />
+      <RoomDuvarurWebview params={params} />
     </View>
   );
 }
@@ -86,16 +90,10 @@ const miniPageUrl = ({ role, roomInfo }: RoomViewProps['room']) =>
     liveId: roomInfo.liveId,
   });
 
-interface RoomDuvarurWebviewProps {
-  /** The position of the pendants, and the room's ids for their page. */
-  pos: number;
-  params: Json;
-}
-
-/** The pendants as a web page. It is told of swipes and shows the next or the previous one. */
-function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
+/** The pendants as a web page. It is told of swipes and shows the next or the previous one. `params`: the room's ids. */
+function RoomDuvarurWebview({ params }: { params: Json }) {
   const page = useRef<WebPageHandle>(null);
-  const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
+  const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos: PendantsAt.room }));
   const swipes = useMemo(
     () =>
       PanResponder.create({
