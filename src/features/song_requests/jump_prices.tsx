@@ -22,7 +22,7 @@ import { digits } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showJumpIntroduction } from './introduction';
 import { JumpPrices } from './jump_prices_state';
-import { askToReset } from './reset_question';
+import { resetProgress } from './reset_progress';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
@@ -47,7 +47,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
   const reset = async () => {
     Keyboard.dismiss();
     trackResetClickEvent(1);
-    if (await askToReset(songs)) route.close();
+    if (await resetProgress(songs)) route.close();
   };
   return (
     <View style={{ marginBottom: keyboard }}>

@@ -8,7 +8,7 @@ import {
 } from '#/model/song_request';
 import * as toasts from '#/utils/toast/toast_util';
 import { JumpPrices } from './jump_prices_state';
-import * as question from './reset_question';
+import * as question from './reset_progress';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 let songs: LiveRoomRequestMusicController;

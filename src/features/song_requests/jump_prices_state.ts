@@ -2,7 +2,7 @@ import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { resetDialog } from './reset_question';
+import { resetDialog } from './reset_progress';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 /** The mode in which both prices are the same. */

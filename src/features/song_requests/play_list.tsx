@@ -25,7 +25,7 @@ import { showChooseSong } from './choose_song';
 import { showIntroduction } from './introduction';
 import { openInsertSetting } from './jump_prices';
 import { editSong, endOrTip, startOrPay } from './queue_actions';
-import { askToReset } from './reset_question';
+import { resetProgress } from './reset_progress';
 import { LiveRoomRequestMusicPersonItemWidget as SongCard } from './song_card';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
@@ -51,8 +51,8 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
   useEffect(() => {
     trackSongDiangebangbaoguang();
     void songs.records.refresh();
-    const explainSinging = () => void songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing);
-    return songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, explainSinging);
+    const explainSinging = () => songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing);
+    songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, explainSinging);
   }, [songs]);
 
   return (
@@ -193,7 +193,7 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
   const reset = () => {
     close();
     trackResetClickEvent(0);
-    void askToReset(songs);
+    void resetProgress(songs);
   };
   const add = () => {
     trackAddSongEntranceClickEvent();

@@ -22,15 +22,29 @@ const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four',
   (second) => `images/live_request_music_waiting_${second}.png`,
 );
 
-/**
- * By the name under which the phone stores that they were shown. `above`: from the top of the picture to the view that it
- * explains. `delay`: in milliseconds.
- */
+interface Guide {
+  picture: string;
+  height: number;
+  /** From the top of the picture to the view that it explains. */
+  above: number;
+  /** In milliseconds. */
+  delay: number;
+  /** Waits until no other prompt is open. The other guides explain what the user has just opened. */
+  waitsForPrompts?: boolean;
+}
+
+/** By the name under which the phone stores that a guide was shown. */
 const guides = {
-  LiveRoomRequestMusicGuideInLiveRoom: { picture: 'out_request_guide', height: 264, above: 190, delay: 2000 },
+  LiveRoomRequestMusicGuideInLiveRoom: {
+    picture: 'out_request_guide',
+    height: 264,
+    above: 190,
+    delay: 2000,
+    waitsForPrompts: true,
+  },
   LiveRoomRequestMusicGuideInPop: { picture: 'in_request_guide', height: 269, above: 179, delay: 500 },
   LiveRoomRequestMusicGuideDoing: { picture: 'do_music_guide', height: 301, above: 160, delay: 500 },
-};
+} satisfies Record<string, Guide>;
 type LiveRoomRequestMusicGuideType = keyof typeof guides;
 
 /** The layers over a room with song requests: the countdown, the start of a song, and the guides. */
@@ -86,20 +100,15 @@ export class SongLayers extends Controller {
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
   }
 
-  /** Points at a view, once on a phone. `then` follows the tap that closes the guide. The result calls it off. */
-  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, then?: () => void): () => void {
-    if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
-    const point = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, then));
-    // This one waits for other prompts. The others explain what the user has just opened.
-    const opensByItself = type === 'LiveRoomRequestMusicGuideInLiveRoom';
-    let callOff = this.after(guides[type].delay, () => {
-      if (opensByItself) callOff = prompt(point, this);
-      else point();
-    });
-    return () => callOff();
+  /** Explains a view, once on a phone, if it is still there after a while. `then` follows the tap that closes the guide. */
+  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, then?: () => void) {
+    if (getLiveSevenRoomMusicGuideStatus().includes(type)) return;
+    const { delay, waitsForPrompts }: Guide = guides[type];
+    const show = () => view.current?.measureInWindow((_x, y) => this.#showGuide(type, y, then));
+    this.after(delay, () => (waitsForPrompts ? prompt(show, this) : show()));
   }
 
-  #point(type: LiveRoomRequestMusicGuideType, y: number, then?: () => void) {
+  #showGuide(type: LiveRoomRequestMusicGuideType, y: number, then?: () => void) {
     if (this.#shown) return;
     const close = () => {
       this.#hide();

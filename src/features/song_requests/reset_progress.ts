@@ -7,8 +7,8 @@ const content = '该操作会清空当前歌单的插队进度并恢复至初始
 /** Asks the host to confirm that what users have paid to come first is lost. */
 export const resetDialog = (songs: LiveRoomRequestMusicController) => confirms(songs, { content }, '确认');
 
-/** Resolves with true once it is done. */
-export async function askToReset(songs: LiveRoomRequestMusicController): Promise<boolean> {
+/** Resets the queue if the host confirms. Resolves with true once it is done. */
+export async function resetProgress(songs: LiveRoomRequestMusicController): Promise<boolean> {
   if (!(await resetDialog(songs))) return false;
   const info = await songs.queryOrChangeInsertQueueInfo('reset');
   showToastWidget(info ? '重置成功' : '重置失败，请重试');
