@@ -14,21 +14,23 @@ interface HelpProps {
   ms: number;
   /** Where the bubble begins, from the icon. Without it, the bubble ends with the icon. */
   left?: number;
-  /** Called with each tap. With it, a second tap hides the bubble. */
+  /** A second tap hides the bubble. */
+  toggles?: boolean;
+  /** Called with each tap. */
   onPress?: () => void;
 }
 
 /** A help icon. A tap shows its text in a bubble for a while. */
-export function HelpTip({ label, picture, text, ms, left, onPress }: HelpProps) {
+export function HelpTip({ label, picture, text, ms, left, toggles, onPress }: HelpProps) {
   const [isShown, show] = useState(false);
-  const turn = () => {
+  const tap = () => {
     onPress?.();
-    show(!isShown || !onPress);
+    show(!(isShown && toggles));
   };
   const size = 18;
   return (
     <View>
-      <Tap aria-label={label} hitSlop={12} onPress={turn}>
+      <Tap aria-label={label} hitSlop={12} onPress={tap}>
         <Img src={`images/${picture}.png`} width={size} height={size} style={s.clear} />
       </Tap>
       {isShown && (

@@ -95,6 +95,7 @@ function LiveRoomChooseSongPay({ room, singer, ...order }: PayProps) {
             picture="live_room_request_music_tips_icon"
             text="普通礼物和你的背包里的礼物，仅会展示价值比点歌礼物价值高的礼物哦。赠送比点歌礼物价值高的礼物均可点歌成功。"
             ms={5000}
+            toggles
             onPress={trackSongDiangeqa}
           />
         </View>
