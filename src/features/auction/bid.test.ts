@@ -11,7 +11,7 @@ import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { UserInfo } from '#/model/user';
 import { bidding } from './bid';
-import { AuctionSendGiftController, readCount } from './bid_choice';
+import { AuctionSendGiftController, objectionToCount } from './bid_choice';
 
 const STAR = 7;
 const rose = new GiftModel({ id: 4, name: '玫瑰', price: 10 });
@@ -156,5 +156,5 @@ test.each([
   ['0', '请输入有效的礼物数量!'],
   ['-3', '请输入有效的礼物数量!'],
   ['10000', '已超过最大限制'],
-  [' 9999 ', 9999],
-])('"%s" gifts: %s', (text, read) => expect(readCount(text)).toBe(read));
+  [' 9999 ', undefined],
+])('"%s" gifts: %s', (text, objection) => expect(objectionToCount(text)).toBe(objection));

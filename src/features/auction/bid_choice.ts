@@ -2,7 +2,6 @@ import { Controller } from '#/base/controller';
 import type { RoomController } from '#/features/room/room_controller';
 import { userCharge } from '#/features/wallet/user_charge';
 import type { GiftModel } from '#/model/gift';
-import { getTrimText } from '#/utils/common_util';
 import { heldOf } from './bid';
 
 /** How many gifts the user is about to bid, and what they cost. */
@@ -12,6 +11,7 @@ export class AuctionSendGiftController extends Controller {
   constructor(
     readonly room: RoomController,
     readonly gift: GiftModel,
+    /** The numbers of gifts that the sheet offers. */
     readonly gear: readonly number[],
   ) {
     super();
@@ -43,14 +43,13 @@ export class AuctionSendGiftController extends Controller {
   }
 }
 
-export const MOST = 9999;
+export const MOST_GIFTS = 9999;
 
-/** The number of gifts that was typed, or what is wrong with it. */
-export function readCount(text: string): number | string {
-  const typed = getTrimText(text);
+/** What is wrong with a number of gifts as the user has typed it. */
+export function objectionToCount(text: string): string | undefined {
+  const typed = text.trim();
   if (!typed) return '输入的礼物数量为空!';
   if (!/^[+-]?\d+$/.test(typed)) return '请输入正确的数量!';
-  const count = Number(typed);
-  if (count < 1) return '请输入有效的礼物数量!';
-  return count > MOST ? '已超过最大限制' : count;
+  if (Number(typed) < 1) return '请输入有效的礼物数量!';
+  if (Number(typed) > MOST_GIFTS) return '已超过最大限制';
 }

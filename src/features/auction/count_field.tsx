@@ -10,7 +10,7 @@ import { JhButton } from '#/components/jh_button';
 import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { bidding } from './bid';
-import { type AuctionSendGiftController, MOST, readCount } from './bid_choice';
+import { type AuctionSendGiftController, MOST_GIFTS, objectionToCount } from './bid_choice';
 import { useEndWithRound } from './use_end_with_round';
 
 /** Lets the user bid any number of gifts. */
@@ -29,8 +29,9 @@ function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
   useEndWithRound(room);
   useEffect(() => trackOwnCount(), []);
   const send = async () => {
-    const count = readCount(text);
-    if (typeof count === 'string') return showToastWidget(count);
+    const objection = objectionToCount(text);
+    if (objection) return showToastWidget(objection);
+    const count = Number(text);
     const answer = await bidding.run(room, gift, count);
     if (answer?.errorCode !== 0) return;
     trackOwnCountBid(count);
@@ -42,7 +43,7 @@ function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
         <Input
           autoFocus
           aria-label="礼物数量"
-          placeholder={`礼物数量最多为${MOST}`}
+          placeholder={`礼物数量最多为${MOST_GIFTS}`}
           keyboardType="number-pad"
           value={text}
           onChangeText={setText}
