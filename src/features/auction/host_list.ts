@@ -2,11 +2,10 @@ import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import type { UserInfo } from '#/model/user';
-import { dumpUser } from '#/utils/dump_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { loadProfiles } from './load_profiles';
 
 /** "show": the hosts. "set": the users in the room, whom the owner can make hosts. */
 export type AuctionRoomManageType = 'show' | 'set';
@@ -33,12 +32,10 @@ export class HostList extends Controller {
     this.#hosts = new Set(hosts.map(({ id }) => id));
   }
 
-  /** The list of hosts has little more than their ids. */
+  /** Of hosts the auction's record has little more than their ids. */
   override async onInit() {
     if (this.type !== 'show') return;
-    await Promise.all(
-      this.users.map(async (user) => dumpUser(await UserCacheManager.instance.loadUserInfo(user.id), user)),
-    );
+    await loadProfiles(this.users);
     this.update();
   }
 

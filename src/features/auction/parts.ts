@@ -1,10 +1,9 @@
 import { Controller } from '#/base/controller';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { AuctionModel } from '#/model/auction_record';
 import type { GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { dumpUser } from '#/utils/dump_user';
+import { loadProfiles } from './load_profiles';
 
 type Somebody = UserInfo | undefined;
 
@@ -15,9 +14,7 @@ abstract class AuctionPart extends Controller {
   /** Shows the people as the server's message has them, and their full profiles as soon as these are loaded. */
   protected async show() {
     this.update();
-    await Promise.all(
-      this.people.map(async (user) => dumpUser(await UserCacheManager.instance.loadUserInfo(user?.id), user)),
-    );
+    await loadProfiles(this.people);
     this.update();
   }
 }
