@@ -14,20 +14,25 @@ interface Hints {
 export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? videoHints(offer) : voiceHints(offer));
 
 function videoHints({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
-  const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
-  const apply = isNew ? '申请后就可以去私密视频房间约会了～' : '专属相亲只能申请后上麦';
+  const { isUseNewTurnPrivate, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const minute = config.minuteOf(room.kind);
-  const cost = isNew ? `上麦后消耗${minute}钻石/分钟` : '，上麦后消耗';
-  const isFree = linkCardCount > 0 || (isNew && freeMinutes > 0);
+  const hasCard = linkCardCount > 0;
+  const free = freeMinutes > 0 ? `剩余专属免费上麦时长${freeMinutes}分钟` : hasCard ? '前1分钟免费' : '';
+  if (isUseNewTurnPrivate) {
+    const apply = '申请后就可以去私密视频房间约会了～';
+    return {
+      title: '申请专属私密房约会',
+      hint: free ? apply : `${apply}上麦后消耗${minute}钻石/分钟`,
+      price: freePrivateTimes > 0 ? '前30秒免费' : free,
+      button: hasCard ? '立即免费体验' : '申请去专属',
+    };
+  }
   return {
-    title: isNew ? '申请专属私密房约会' : '申请专属相亲',
-    // Where the price belongs to the sentence, it follows in the line below.
-    hint: !isNew && freeMinutes > 0 ? `${apply}，` : isFree ? apply : apply + cost,
-    price:
-      (isNew && freePrivateTimes > 0 && '前30秒免费') ||
-      (freeMinutes > 0 && `剩余专属免费上麦时长${freeMinutes}分钟`) ||
-      (linkCardCount > 0 ? '前1分钟免费' : isNew ? '' : `${minute}钻/分钟`),
-    button: linkCardCount > 0 ? '立即免费体验' : isNew ? '申请去专属' : '申请专属相亲',
+    title: '申请专属相亲',
+    // The sentence ends with the price in the line below.
+    hint: `专属相亲只能申请后上麦${freeMinutes > 0 ? '，' : hasCard ? '' : '，上麦后消耗'}`,
+    price: free || `${minute}钻/分钟`,
+    button: hasCard ? '立即免费体验' : '申请专属相亲',
   };
 }
 
