@@ -1,7 +1,7 @@
 import type { CompanyActionOpType } from '#/model/call_room';
 import { given, notBlank, post } from './request';
 
-interface CallOptions {
+export interface CallOptions {
   actionToken?: string;
   companyRecordId?: string;
   /** The live room that the two come from. */

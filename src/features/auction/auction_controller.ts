@@ -135,7 +135,8 @@ export class AuctionController extends RoomFeature {
   handleUpdateAuction(message: Json) {
     const type: Change = int(0).read(message.type ?? 0);
     Logger.info(`auction handleUpdateAuction ${Change[type]}`);
-    const hasRecord = message.data != null && type !== Change.bids; // of these, which can come by the dozen, only the rank is read
+    // Bids can come by the dozen, so only their rank is read.
+    const hasRecord = message.data != null && type !== Change.bids;
     this.#changes[type]?.(hasRecord ? AuctionModel.fromJson(message.data) : undefined, message);
     void this.room.auctionMic?.handleUserNeedChangeStream();
   }

@@ -73,7 +73,10 @@ export class AuctionShows extends AuctionFeature {
   onRoomNoticeBtnTap(isAuto: boolean) {
     if (!isAuto) this.#openNotice();
     else if (this.auction.auctionModel.notice && !getFirstAuctionRoomNotice())
-      prompt(() => this.after(NOTICE, this.#openNotice()), this);
+      prompt(() => {
+        const close = this.#openNotice();
+        this.after(NOTICE, close);
+      }, this);
   }
 
   /** Gives what closes it. */

@@ -10,7 +10,7 @@ export type StagePlace = 'owner' | 'host' | 'auctioneer' | 'rank' | VipSeat;
 
 /**
  * A tap on a seat: the owner, the host and the user in the seat manage it, all others bid for the wish or give something to
- * that user.
+ * that user. A seat of honour has a menu for everybody, as it can be taken over.
  */
 export function shwoManagementWarp(room: RoomController, place: StagePlace, user?: UserInfo) {
   const { auction, gifts } = room;

@@ -1,4 +1,4 @@
-import { companyAction } from '#/api/company_action';
+import { type CallOptions, companyAction } from '#/api/company_action';
 import { repeated } from '#/api/request';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
@@ -13,8 +13,6 @@ import type { RoomInfo } from '#/model/room';
 import { streamEngine } from '#/platform/stream/engine';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-type Start = Parameters<typeof companyAction.doStartCompanyCall>;
-
 interface Entry {
   /** False once the call is over. Checked after every wait. */
   isWanted?: () => boolean;
@@ -22,11 +20,14 @@ interface Entry {
   leave?: () => Promise<unknown>;
 }
 
-/** On the woman's phone: opens the room of the call and enters it. If that fails a toast tells why. */
+/**
+ * On the woman's phone: opens the room of the call and enters it. If that fails a toast tells why. `source`: "IM" for a call
+ * from a chat, "LIVE" for a date from a live room.
+ */
 export async function openCompanyRoom(
   uid: number,
-  source: Start[1],
-  { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
+  source: string,
+  { isWanted = () => true, leave, ...options }: CallOptions & Entry = {},
 ): Promise<boolean> {
   const turnOffDevices = wakeDevices();
   const answer = await repeated(() => companyAction.doStartCompanyCall(uid, source, options));

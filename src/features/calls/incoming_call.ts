@@ -81,19 +81,19 @@ export class IncomingCall extends CompanyCall {
   #ring() {
     if (this.needVoice && !this.answering.isUnderWay()) CallUtil.vibrateAndPlayAudioWithLoopInApp();
     const isInRoom = !!RoomAgent.getLatestJoinRoom();
-    if (isInRoom) this.#showBanner();
-    else this.#showPage();
+    if (isInRoom) this.#showInBanner();
+    else this.#showOnPage();
     const { uid, to_uid } = this.statistics;
     trackCompanyCallPush({ uid, to_uid, type: isInRoom ? 1 : 0, push_type: this.needVoice ? 0 : 1 });
   }
 
-  #showPage() {
+  #showOnPage() {
     this.#place = 0;
     this.showPage();
     trackReceiveCompanyWait(0, { ...this.statistics, type: 0 });
   }
 
-  #showBanner() {
+  #showInBanner() {
     this.#place = 1;
     this.show(showCallBanner(this));
     trackReceiveCompanyWait(0, { ...this.statistics, type: 1 });
@@ -107,7 +107,7 @@ export class IncomingCall extends CompanyCall {
   /** From the page to the banner. It goes on ringing. */
   shrink() {
     this.hide();
-    this.after(GONE, () => this.#showBanner());
+    this.after(GONE, () => this.#showInBanner());
   }
 
   /** From the banner to the page, with the caller's chat below it. A room is left for that. */
@@ -117,7 +117,7 @@ export class IncomingCall extends CompanyCall {
     if (this.closed) return;
     const chat = fromPageManager.findTopRouteByName('/im_screen')?.args as { target_userinfo?: UserInfo } | undefined;
     if (chat?.target_userinfo?.id !== this.user.id) await jumpUtil.jumpToImScreenPage(this.user);
-    if (!this.closed) this.#showPage();
+    if (!this.closed) this.#showOnPage();
   }
 
   refuse() {

@@ -25,11 +25,12 @@ const CHOICES: [verdict: Verdict, name: string, picture: string][] = [
   [Verdict.bad, '不满意', 'bad'],
   [Verdict.good, '满意', 'good'],
 ];
+/** Characters of the reason. */
 const MOST = 20;
 
 function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number }) {
   const route = useRoute();
-  const s = useModel(() => new EvaluationController(room, seconds, route));
+  const rating = useModel(() => new EvaluationController(room, seconds, route));
   const keyboard = useKeyboardHeight();
   useBack(() => true);
   const { hostTitle: host } = room;
@@ -39,34 +40,34 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
   };
   return (
     <Panel keyboard={keyboard} style={{ maxHeight: w(608) }}>
-      <FormScroll contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={s.content}>
         <Txt size={20} weight={700} color={colors.ink}>{`您对${host}的服务满意么?`}</Txt>
-        <Txt size={14} color={colors.faint} style={styles.note}>
+        <Txt size={14} color={colors.faint} style={s.note}>
           匿名评价
         </Txt>
-        <View style={styles.choices} role="radiogroup">
+        <View style={s.choices} role="radiogroup">
           {CHOICES.map(([verdict, name, picture]) => (
             <Choice
               key={verdict}
               {...{ name, picture }}
-              isChosen={verdict === s.verdict}
-              onPress={() => s.judge(verdict)}
+              isChosen={verdict === rating.verdict}
+              onPress={() => rating.judge(verdict)}
             />
           ))}
         </View>
-        {s.verdict && <Reasons s={s} host={host} />}
-        <Txt size={12} color={colors.faint} style={styles.tip}>{`你的评价会让${host}做得更好哟～`}</Txt>
-        {s.verdict && (
+        {rating.verdict && <Reasons rating={rating} host={host} />}
+        <Txt size={12} color={colors.faint} style={s.tip}>{`你的评价会让${host}做得更好哟～`}</Txt>
+        {rating.verdict && (
           <JhButton
             text="匿名提交"
-            act={s.submit}
-            onPressed={() => s.submit.run()}
+            act={rating.submit}
+            onPressed={() => rating.submit.run()}
             width={260}
-            style={[styles.submit, !s.canSubmit && styles.pale]}
+            style={[s.submit, !rating.canSubmit && s.pale]}
           />
         )}
       </FormScroll>
-      <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={styles.close}>
+      <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
         <CloseMark />
       </Tap>
     </Panel>
@@ -81,7 +82,7 @@ interface ChoiceProps {
 }
 
 const Choice = ({ name, picture, isChosen, onPress }: ChoiceProps) => (
-  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[styles.choice, isChosen && styles.chosen]}>
+  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[s.choice, isChosen && s.chosen]}>
     <Img src={`images/evaluation_${picture}_${isChosen ? 'on' : 'off'}.png`} width={28} height={28} />
     <Txt size={16} weight={isChosen ? 600 : 400} color={isChosen ? colors.accent : colors.muted}>
       {name}
@@ -89,24 +90,24 @@ const Choice = ({ name, picture, isChosen, onPress }: ChoiceProps) => (
   </Tap>
 );
 
-function Reasons({ s, host }: { s: EvaluationController; host: string }) {
-  const isBad = s.verdict === Verdict.bad;
+function Reasons({ rating, host }: { rating: EvaluationController; host: string }) {
+  const isBad = rating.verdict === Verdict.bad;
   return (
     <>
-      <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
+      <Txt size={16} weight={600} color={colors.ink} style={s.heading}>
         {isBad ? '不满意，我要吐槽' : `${host}太棒了，我想夸夸`}
       </Txt>
-      <View style={styles.labels}>
-        {s.labels.map(({ id = 0, title }) => {
-          const isChosen = s.chosen.includes(id);
+      <View style={s.labels}>
+        {rating.labels.map(({ id = 0, title }) => {
+          const isChosen = rating.chosen.includes(id);
           return (
             <Tap
               key={id}
               sinks
               role="checkbox"
               aria-checked={isChosen}
-              onPress={() => s.toggle(id)}
-              style={[styles.label, isChosen && styles.given]}
+              onPress={() => rating.toggle(id)}
+              style={[s.label, isChosen && s.given]}
             >
               <Txt size={14} color={isChosen ? colors.accent : colors.muted}>
                 {title}
@@ -115,24 +116,24 @@ function Reasons({ s, host }: { s: EvaluationController; host: string }) {
           );
         })}
       </View>
-      <View style={styles.reason}>
+      <View style={s.reason}>
         <Input
-          value={s.reason}
-          onChangeText={(reason) => s.setReason(reason)}
+          value={rating.reason}
+          onChangeText={(reason) => rating.setReason(reason)}
           limit={MOST}
           size={14}
           multiline
           numberOfLines={3}
           placeholder={`填写其他${isBad ? '不满意' : '满意'}的理由`}
-          style={styles.input}
+          style={s.input}
         />
-        <Txt size={12} color={colors.faint} style={styles.count}>{`${countCharacters(s.reason)}/${MOST}`}</Txt>
+        <Txt size={12} color={colors.faint} style={s.count}>{`${countCharacters(rating.reason)}/${MOST}`}</Txt>
       </View>
     </>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   content: { alignItems: 'center', paddingTop: 28, paddingHorizontal: 20, paddingBottom: 24 },
   note: { marginTop: 6 },
   choices: { flexDirection: 'row', gap: 15, marginTop: 22, alignSelf: 'stretch' },

@@ -168,11 +168,13 @@ export class KtvVideoController extends RoomFeature {
     return this.room.chatRoom?.currentUserIsManager ? 'host' : 'normal';
   }
 
+  /** The button of the empty stage. */
   clickChooseSongs() {
     TrackKtv.trackKtvDiange();
     this.room.chatRoom?.songs.showChooseSongPage();
   }
 
+  /** "我要唱歌" below the film. */
   readonly clickChooseSong = () => {
     this.clickChooseSongs();
     TrackKtv.trackKtvWoYaoDiange();

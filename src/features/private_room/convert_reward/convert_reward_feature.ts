@@ -14,6 +14,7 @@ import { AudioUtil } from '#/utils/audio_util';
 const SHOWN = 300;
 /** The type of messages about a reward in a private room. */
 const PRIVATE = 1;
+const MANS_SEAT: number = Gender.male;
 
 class Reward extends record({ reward: int(0), linkDuration: int(0), endTime: int(0) }) {}
 
@@ -47,10 +48,10 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     uid !== this.roomInfo.creatorId && this.room.checkUserOnLive(uid)?.publisher?.gender === Gender.male;
 
   override onSeatTaken({ pos, publisher }: LiveRoomOnLiveUser) {
-    if (pos === Gender.male && publisher && this.room.role === 'host') void this.handleGetPrivateEndTime(publisher.id);
+    if (pos === MANS_SEAT && publisher && this.room.role === 'host') void this.handleGetPrivateEndTime(publisher.id);
   }
   override onSeatLeft({ pos }: LiveRoomOnLiveUser) {
-    if (pos === Gender.male && this.room.role === 'host') this.handleClearTimer();
+    if (pos === MANS_SEAT && this.room.role === 'host') this.handleClearTimer();
   }
 
   async handleGetPrivateEndTime(uid: number) {
