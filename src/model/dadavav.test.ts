@@ -124,10 +124,3 @@ test('Without a login no record is loaded, and an answer after the logout doesnâ
   expect(await app.doUpdateCurrentLoginUserInfo()).toBeUndefined();
   expect(app.currentLogonUser).toBeDefined();
 });
-
-test('A logout forgets the user and the club', () => {
-  app.currentLogonUser = me();
-  Object.assign(app, { myCorner: {}, myCornerRole: 2 });
-  app.forgetUser();
-  expect({ ...app, sources: {} }).toEqual({ ...new Dadavav(), sources: {} });
-});

@@ -4,7 +4,6 @@ import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Gender } from '#/model/gender';
-import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
@@ -77,14 +76,6 @@ export class Dadavav {
   idfa: string | undefined;
   conn: Exclude<Connection, 'none'> = 'wifi';
 
-  /** The other user of the chat that is open. */
-  currentImScreenUser: UserInfo | undefined;
-  /** The club whose messages are open. */
-  currentImScreenGroup: Group | undefined;
-  /** See `setMyClub`. */
-  myCorner: Group | undefined;
-  myCornerRole = 0;
-
   /** Milliseconds by which the server's clock is ahead of this one. */
   #ahead = 0;
   #endConnectivity = () => {};
@@ -144,8 +135,6 @@ export class Dadavav {
   forgetUser() {
     this.currentLogonUser = undefined;
     this.indexPageContext = undefined;
-    this.myCorner = undefined;
-    this.myCornerRole = 0;
   }
 
   /** Whether the login is the same as when `user` was read from `currentLogonUser`. */

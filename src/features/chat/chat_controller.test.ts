@@ -16,6 +16,7 @@ import { ChatController } from './chat_controller';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
 import {
+  currentImScreenUser,
   dispatchMessagesSkipped,
   dispatchReadReceipt,
   dispatchReceived,
@@ -193,9 +194,9 @@ test('the app knows the partner of the topmost open chat', () => {
   const below = open();
   const above = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();
   below.end();
-  expect(Dadavav.instance.currentImScreenUser?.id).toBe(9);
+  expect(currentImScreenUser()?.id).toBe(9);
   above.end();
-  expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
+  expect(currentImScreenUser()).toBeUndefined();
 });
 
 test('rows whose senders load slowly join the list later', async () => {

@@ -3,7 +3,6 @@ import { settings } from '#/config/settings';
 import { trackChatHalfShow, trackHiHalfShow, trackNewsShowChat } from '#/control/track/track_social';
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import type { ConversationType } from '#/platform/im/types';
@@ -11,7 +10,7 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { attempt } from '#/utils/attempt';
 import type { ChatFeature, Hook, HookArgs } from './chat_feature';
 import { ChatMessages } from './message_list';
-import { registerImMessageDispatcher } from './open_chats';
+import { privateChats, registerImMessageDispatcher } from './open_chats';
 import { type ChatKind, type PartType, partsOf } from './parts';
 import { receiveChats } from './receive';
 import { TextComposerController } from './text_composer_controller';
@@ -37,13 +36,6 @@ export interface ChatAbout {
   /** Offers a video call in a half chat. */
   showVideoIcon?: boolean;
 }
-
-/** Open private chats, the last one on top. */
-const open: ChatController[] = [];
-
-const updateCurrentChat = () => {
-  Dadavav.instance.currentImScreenUser = open.findLast(({ isCovered }) => !isCovered)?.about.user;
-};
 
 /** An open chat of any kind: its messages, its composer, and whatever `parts.ts` adds to them. */
 export class ChatController extends Controller {
@@ -72,8 +64,8 @@ export class ChatController extends Controller {
     if (kind === 'half') trackHiHalfShow({ target_id: this.targetId, from_page: fromPage });
     else if (kind === 'full' && !isFullPage) trackChatHalfShow();
     if (user) {
-      open.push(this);
-      updateCurrentChat();
+      privateChats.push(this);
+      this.atClose(() => privateChats.splice(privateChats.indexOf(this), 1));
       void LocalNotification.cancelAllNotification();
     }
     receiveChats(); // the start of the app may not have done so yet
@@ -81,16 +73,9 @@ export class ChatController extends Controller {
     void this.#begin();
   }
 
-  override onClose() {
-    if (!open.includes(this)) return;
-    open.splice(open.indexOf(this), 1);
-    updateCurrentChat();
-  }
-
   cover(isCovered: boolean) {
     this.messages.markSeen(); // while it still counts as open
     this.isCovered = isCovered;
-    updateCurrentChat();
     this.messages.markSeen();
   }
 

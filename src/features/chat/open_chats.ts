@@ -1,6 +1,7 @@
 import { Logger } from '#/base/logger';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import type { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
 import type { ImMessageRow } from './messages';
@@ -18,6 +19,12 @@ export interface ImMessageDispatcher {
   /** There are new messages in the history, as after a lost connection. */
   onMessagesSkipped?(): unknown;
 }
+
+/** Open private chats, the last one on top. */
+export const privateChats: { readonly about: { user?: UserInfo }; readonly isCovered: boolean }[] = [];
+
+/** The other user of the private chat that is on the screen. */
+export const currentImScreenUser = () => privateChats.findLast(({ isCovered }) => !isCovered)?.about.user;
 
 /** A list of conversations. */
 export interface ImConversationChangeListener {

@@ -12,6 +12,7 @@ import type {
   SystemMessageChat,
 } from '#/control/message/messages';
 import { untilTold } from '#/control/until_told';
+import { myClub } from '#/features/clubs/my_club';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -78,7 +79,7 @@ function onPaid() {
 /** A newcomer of a club has no row, but a greeting is offered in its open chat. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
-  const club = Dadavav.instance.currentImScreenGroup;
+  const club = myClub.currentImScreenGroup;
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
 }
 

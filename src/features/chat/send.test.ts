@@ -3,10 +3,10 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { jumpUtil } from '#/components/open_person';
+import { forgetMyClub, myClub } from '#/features/clubs/my_club';
 import { shareToCorner } from '#/features/room/share_to_club';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
 import { sayInChat } from '#/features/web/bridge/ways';
-import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -25,7 +25,7 @@ const giveMicCard = () => {
 };
 
 afterEach(() => {
-  Dadavav.instance.myCorner = undefined;
+  forgetMyClub();
 });
 
 test.each([
@@ -36,7 +36,7 @@ test.each([
   '%s speaks in the user’s name: the open chat shows it, and the server knows',
   async (_, act, type, target, words) => {
     as({ id: anna, gender: 2 });
-    Dadavav.instance.myCorner = new Group({ gid: club });
+    myClub.myCorner = new Group({ gid: club });
     const check = vi.spyOn(userAction, 'doCheckMessage');
     vi.spyOn(roomAction, 'doSendLinkCard').mockResolvedValue(new ApiResponse(0));
     vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);

@@ -8,7 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Group, GroupRole, JoinFlag } from '#/model/group';
 import { CornerChatRoomAgent } from './club_chat_room_agent';
 import { loadClub, newMemberCountOf, rolesIn, standingIn } from './club_facts';
-import { setMyClub } from './my_club';
+import { myClub, setMyClub } from './my_club';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -41,7 +41,7 @@ export class ClubChat extends ChatFeature {
   }
 
   override onInit() {
-    Dadavav.instance.currentImScreenGroup = this.club;
+    myClub.currentImScreenGroup = this.club;
     this.listen('cancel_new_member_count', () => {
       this.newMemberCount = 0;
       this.update();
@@ -53,10 +53,9 @@ export class ClubChat extends ChatFeature {
   }
 
   override onClose() {
-    const app = Dadavav.instance;
     // While this page slides away, another club's chat may be open already.
-    if (app.currentImScreenGroup === this.club) {
-      app.currentImScreenGroup = undefined;
+    if (myClub.currentImScreenGroup === this.club) {
+      myClub.currentImScreenGroup = undefined;
       CornerChatRoomAgent.quitCornerChatRoom();
     }
     const duration = String(Math.floor((Date.now() - this.#openedAt) / 1000));

@@ -28,7 +28,7 @@ import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
 import { loadClub } from './club_facts';
 import { CornerManager } from './club_manager';
 import { loseClub, quit } from './membership';
-import { loadMyClub } from './my_club';
+import { forgetMyClub, loadMyClub, myClub } from './my_club';
 
 const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club
 const clubs = CornerManager.instance;
@@ -60,7 +60,8 @@ afterEach(() => {
   for (const chat of chats.splice(0).reverse()) chat.end();
   registry.clear();
   clubs.clear();
-  app.forgetUser();
+  app.currentLogonUser = undefined;
+  forgetMyClub();
 });
 
 const chats: ChatController[] = [];
@@ -84,9 +85,9 @@ test('the user is in the chat room of the club that is open, where his words are
   const next = open(3002);
   await until(() => expect(said.slice(2)).toEqual(['quit 3001', 'join 3002']));
   chat.end();
-  expect([said.length, app.currentImScreenGroup?.gid]).toEqual([4, 3002]);
+  expect([said.length, myClub.currentImScreenGroup?.gid]).toEqual([4, 3002]);
   next.end();
-  expect([said.at(-1), app.currentImScreenGroup]).toEqual(['quit 3002', undefined]);
+  expect([said.at(-1), myClub.currentImScreenGroup]).toEqual(['quit 3002', undefined]);
 });
 
 test('a room waits for the connection, and nobody enters one whose chat has closed meanwhile', async () => {
@@ -101,18 +102,18 @@ test('a room waits for the connection, and nobody enters one whose chat has clos
 
 test('whoever has no role in a club doesn’t keep that of the last one', async () => {
   const first = open(3001);
-  await until(() => expect([app.myCornerRole, first.part(ClubChat)?.isManager]).toEqual([2, true]));
+  await until(() => expect([myClub.myCornerRole, first.part(ClubChat)?.isManager]).toEqual([2, true]));
   first.end();
   world.clubs.find(({ gid }) => gid === 3002)?.members.set(owner, 0);
   open(3002);
-  await until(() => expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]));
+  await until(() => expect([myClub.myCorner?.gid, myClub.myCornerRole]).toEqual([3002, 0]));
 });
 
 test('an outsider sees who runs a club, which isn’t the one to share rooms with', async () => {
   as(world.settle('路过的'));
   const about = open(3001, JoinFlag.stranger).part(ClubChat);
   await until(() => expect(about?.roles.get(owner)).toBe(2));
-  expect(app.myCorner).toBeUndefined();
+  expect(myClub.myCorner).toBeUndefined();
 });
 
 test('a host can share her room with her club also where the first answer about it is lost', async () => {
@@ -192,12 +193,12 @@ test.each([
 test('nothing is left of a club that has thrown the user out, and of others everything', async () => {
   await clubs.loadCornerList();
   const club = clubs.getCorner(3001);
-  app.myCorner = club;
-  app.myCornerRole = 1;
+  myClub.myCorner = club;
+  myClub.myCornerRole = 1;
   loseClub(3002);
-  expect([app.myCorner, app.myCornerRole]).toEqual([club, 1]);
+  expect([myClub.myCorner, myClub.myCornerRole]).toEqual([club, 1]);
   loseClub(3001);
-  expect([clubs.getCorner(3001), app.myCorner, app.myCornerRole]).toEqual([undefined, undefined, 0]);
+  expect([clubs.getCorner(3001), myClub.myCorner, myClub.myCornerRole]).toEqual([undefined, undefined, 0]);
 });
 
 test.each([
@@ -263,6 +264,6 @@ test('whoever opens his club’s chat while answers get lost is what he is there
   vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValueOnce(lost);
   const about = open(3001).part(ClubChat);
   await vi.advanceTimersByTimeAsync(2000);
-  const look = () => [about?.isManager, about?.roles.get(owner), app.myCornerRole, about?.club.gname];
+  const look = () => [about?.isManager, about?.roles.get(owner), myClub.myCornerRole, about?.club.gname];
   await until(() => expect(look()).toEqual([true, 2, 2, world.clubs[0]?.name]));
 });

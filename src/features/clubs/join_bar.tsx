@@ -5,9 +5,9 @@ import { here, nav, useRoute } from '#/base/navigation';
 import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import { openSocialPage } from '#/features/conversations/social_pages';
-import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { acceptInvitation, accepting, applying, applyTo } from './membership';
+import { myClub } from './my_club';
 
 interface JoinBarProps {
   club: Group;
@@ -53,7 +53,7 @@ export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
 
 /** Over a room both pages are sheets, and `fromPage` doesn't tell which page has opened this one. */
 const isOverItsChat = ({ gid }: Group, fromPage: string) =>
-  fromPage === 'corner_screen' || (fromPage === 'LiveRoom' && Dadavav.instance.currentImScreenGroup?.gid === gid);
+  fromPage === 'corner_screen' || (fromPage === 'LiveRoom' && myClub.currentImScreenGroup?.gid === gid);
 
 async function apply(club: Group, fromPage: string) {
   maidianApi.upload('blindgroup_applypop_show', 'click');

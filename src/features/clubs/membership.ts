@@ -7,10 +7,10 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { backToRoomPage } from '#/features/room/room_pages';
-import { Dadavav } from '#/model/dadavav';
-import { type Group, GroupRole, JoinFlag } from '#/model/group';
+import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { CornerManager } from './club_manager';
+import { forgetMyClub, myClub } from './my_club';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -76,14 +76,13 @@ export async function quit({ gid = 0 }: Group) {
 /** The user was removed from the club, perhaps while its chat is open. */
 export function loseClub(gid: number) {
   forgetClub(gid);
-  if (Dadavav.instance.currentImScreenGroup?.gid !== gid) return;
+  if (myClub.currentImScreenGroup?.gid !== gid) return;
   backToRoomPage();
   showToastWidget('您已被管理员移出相亲吧');
 }
 
 function forgetClub(gid: number) {
-  const app = Dadavav.instance;
   CornerManager.instance.removeCorner(gid);
-  if (app.myCorner?.gid === gid) Object.assign(app, { myCorner: undefined, myCornerRole: GroupRole.member });
+  if (myClub.myCorner?.gid === gid) forgetMyClub();
   announce('corner-status-changed', gid);
 }

@@ -7,6 +7,7 @@ import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
 import { untilDone } from '#/control/until_told';
 import { tellOfClub } from '#/features/clubs/join_notice';
+import { myClub } from '#/features/clubs/my_club';
 import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
 import { thisLogin } from '#/features/login/this_login';
@@ -68,7 +69,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.removeFromGroup]: ({ extra }) => emiter.emit('remove_from_group', Number(decodeExtraJson(extra).group_id) || 0),
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
-  [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
+  [Kind.cornerFreeGift]: () => eachFreeGift(myClub.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
   [Kind.femaleGetFreeGift]: updateFemaleGetGiftsProgress,
   [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
   [Kind.chatMakeFriends]: tellOfGreeting,

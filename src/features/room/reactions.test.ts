@@ -5,6 +5,7 @@ import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { myClub } from '#/features/clubs/my_club';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { Group } from '#/model/group';
@@ -22,7 +23,7 @@ let calls: string[];
 beforeEach(() => {
   calls = [];
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, role: 1 });
-  Dadavav.instance.currentImScreenGroup = new Group({ roomId: targets.others });
+  myClub.currentImScreenGroup = new Group({ roomId: targets.others });
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
   vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterEnable', 'get').mockReturnValue(true);
   vi.spyOn(emiter, 'emit').mockImplementation((name) => void calls.push(name));
@@ -30,7 +31,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
-  Dadavav.instance.currentImScreenGroup = undefined;
+  myClub.currentImScreenGroup = undefined;
 });
 
 /** The user's own room, in which every feature notes what is asked of it. */

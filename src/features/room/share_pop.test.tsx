@@ -5,6 +5,7 @@ import { Navigator } from '#/base/navigator/navigator';
 import { fastClickUtil } from '#/base/tap_guard';
 import { settings } from '#/config/settings';
 import * as cards from '#/features/chat/send_cards';
+import { myClub } from '#/features/clubs/my_club';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
@@ -37,7 +38,7 @@ test('a card takes its time to the club, and goes there once', async () => {
       arrive = () => sent(undefined);
     }),
   );
-  Object.assign(Dadavav.instance, { myCorner: new Group({ gid: 3 }), myCornerRole: 1 });
+  Object.assign(myClub, { myCorner: new Group({ gid: 3 }), myCornerRole: 1 });
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);
   showSharePop(new RoomInfo({ roomId: '8' }));

@@ -4,9 +4,15 @@ import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { globalFloatMsgQueue, queueBanner } from '#/control/message/banner_queue';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { myClub } from '#/features/clubs/my_club';
 import { RoomAgent } from '#/features/room/room_agent';
+import { vipOffer } from '#/features/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
+import { GlobalFloatMsgRecharge } from '#/model/global_float_msg';
+import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
@@ -58,6 +64,17 @@ test('leads to the first page and forgets the user, once', async () => {
   await logout();
   expect(leave).toHaveBeenCalledTimes(2);
   await turn();
+});
+
+test('what features know of the user is forgotten', async () => {
+  vipOffer.activityType = 4;
+  duvArurConfig.isPrepaidSvip = true;
+  myClub.myCorner = new Group({ gid: 3 });
+  queueBanner(new GlobalFloatMsgRecharge());
+  await logout();
+  await turn();
+  const left = [vipOffer.activityType, duvArurConfig.isPrepaidSvip, myClub.myCorner, globalFloatMsgQueue.length];
+  expect(left).toEqual([0, false, undefined, 0]);
 });
 
 test('steps that fail or never end don’t keep the user logged in', async () => {

@@ -24,6 +24,7 @@ import { companyRoomHostWhiteList } from '#/features/calls/date/white_list';
 import { forgetMutedConversations } from '#/features/chat/muted_conversations';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
 import { CornerManager } from '#/features/clubs/club_manager';
+import { forgetMyClub } from '#/features/clubs/my_club';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { router } from '#/features/links/router';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
@@ -81,7 +82,10 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   tasks: () => taskPops.reset(),
   promotion: () => PromoteSystemManager.instance.reset(),
   links: () => router.clear(),
-  clubs: () => CornerManager.instance.clear(),
+  clubs() {
+    CornerManager.instance.clear();
+    forgetMyClub();
+  },
   blackList: () => UserBlackListCacheManager.instance.clear(),
   conversations() {
     forgetShownConversations();

@@ -6,6 +6,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage } from '#/control/message/messages';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { holdBackMessagePopTips } from '#/features/chat/alerts';
+import { privateChats } from '#/features/chat/open_chats';
 import * as visibility from '#/features/chat/visibility';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -36,7 +37,8 @@ beforeEach(() => {
   });
 });
 afterEach(() => {
-  Object.assign(Dadavav.instance, { currentLogonUser: undefined, currentImScreenUser: undefined });
+  Dadavav.instance.currentLogonUser = undefined;
+  privateChats.length = 0;
   Dadavav.instance.appLifecycleState = 'resumed';
 });
 
@@ -55,6 +57,7 @@ const letIn = () => {
   });
 };
 
+const openSheet = (user: UserInfo) => privateChats.push({ about: { user }, isCovered: false });
 const openChat = async () => {
   page = '/im_screen';
   return true;
@@ -64,8 +67,8 @@ test.each<[where: string, isShown: boolean, prepare: () => unknown]>([
   ['in a room', true, () => {}],
   ['in a chat', false, () => (page = '/im_screen')],
   ['among the messages', false, () => (page = '/index')],
-  ['in a sheet with him', false, () => (Dadavav.instance.currentImScreenUser = sender)],
-  ['in a sheet with somebody else', true, () => (Dadavav.instance.currentImScreenUser = new UserInfo({ id: 6 }))],
+  ['in a sheet with him', false, () => openSheet(sender)],
+  ['in a sheet with somebody else', true, () => openSheet(new UserInfo({ id: 6 }))],
   ['on his way into a chat', false, () => vi.spyOn(visibility, 'checkVisible').mockImplementation(openChat)],
   ['in a room, and the sender new', true, letIn],
   ['without a place for the sender', false, () => vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false)],

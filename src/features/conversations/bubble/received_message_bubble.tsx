@@ -8,6 +8,7 @@ import { PrivacyGlobalManager } from '#/control/home_tabs';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { canShowTopMessagePopTips } from '#/features/chat/alerts';
+import { currentImScreenUser } from '#/features/chat/open_chats';
 import { checkVisible } from '#/features/chat/visibility';
 import { showTaskBubble } from '#/features/greetings/paid/task_bubble';
 import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
@@ -71,7 +72,7 @@ const QUIET = [
 export function canShow({ sender }: Pick<Bubble, 'sender'>): boolean {
   const page = fromPageManager.firstPageRouteName;
   const isInList = page === '/index' && PrivacyGlobalManager.instance.getCurrentTabPageName === 'social';
-  const isInChat = Dadavav.instance.currentImScreenUser?.id === sender.id;
+  const isInChat = currentImScreenUser()?.id === sender.id;
   return canShowTopMessagePopTips() && !QUIET.includes(page) && !isInList && !isInChat;
 }
 
