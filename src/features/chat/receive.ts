@@ -47,26 +47,24 @@ const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
-/** Announces a new message, unless its conversation is muted. */
-function announceMessage(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
+/** Announces a new message, unless its conversation is muted. Of several at once, only the last one is announced. */
+const announceMessage: MessageReceiver<PrivateMessage | SystemMessageChat> = (message, left, hasPackage, offline) => {
   if (left > 0 || hasPackage || offline || isMe(message.sender.id)) return;
   const { conversationType, targetId } = message.rcMsg;
   if (!checkConversationNotificationBlocked(keyOf(conversationType, targetId))) announce('message.arrived', message);
-}
+};
 
-type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
-
-async function receivePrivate(message: PrivateMessage, ...batch: Batch) {
+const receivePrivate: MessageReceiver<PrivateMessage> = async (message, left, hasPackage, offline) => {
   await takePrivate(message);
-  if (message.type === 'chat') announceMessage(message, ...batch);
-}
+  if (message.type === 'chat') announceMessage(message, left, hasPackage, offline);
+};
 
-async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
+const receiveSystem: MessageReceiver<SystemMessageChat> = async (message, left, hasPackage, offline) => {
   if (isProfitHidden()) return;
   if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) onPaid();
   await takeSystem(message);
-  announceMessage(message, ...batch);
-}
+  announceMessage(message, left, hasPackage, offline);
+};
 
 function onPaid() {
   showToastWidget('支付成功');
@@ -84,12 +82,12 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
 }
 
 /** Stored control messages have a row in the chat, beside what else handles them. */
-export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
+export const receivePrivateCtrl: MessageReceiver<PrivateMessageCtrl> = async (message, left, hasPackage, offline) => {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
   if (isKept) await takePrivate(message);
   if (alwaysAnnounced.has(message.ctrlType) || (isKept && announcedIfStored.has(message.ctrlType)))
-    announceMessage(message, ...batch);
-}
+    announceMessage(message, left, hasPackage, offline);
+};
 
 /** Control messages that are announced like chat messages if they have a row in the chat. */
 const announcedIfStored: ReadonlySet<Kind> = new Set([
