@@ -18,7 +18,8 @@ import { neededFor, offerWay } from './limited_media';
 import { ImMessageImage, type ImMessageRow } from './messages';
 import { ChatRelation } from './relation/chat_relation';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
-import { type Conversation, findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
+import type { Conversation } from './shown_conversations';
+import { findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
 
 /** Paths of the user's own pictures, by their address on the server. */
 const ownPictures = new Map<string, string>();

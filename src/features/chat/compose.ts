@@ -16,7 +16,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { keepingOf } from '#/platform/im/keeping';
-import { type ConversationType, type ImMessage, SentStatus } from '#/platform/im/types';
+import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { randomHex } from '#/platform/random_hex';
 import { groupRows } from './group_rows';
 import {
@@ -30,6 +30,7 @@ import {
   ImMessageVoice,
 } from './messages';
 import { type Composed, privateRows } from './private_rows';
+import type { Conversation } from './shown_conversations';
 
 interface Received {
   sender: UserInfo;
@@ -126,11 +127,6 @@ export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (r
   const ctrl = maySendPrivately(ctrlType, rcMsg) ? await compositePrivateMessageCtrl(rcMsg) : undefined;
   return ctrl && compositeImMsgFromPrivateMsg(ctrl);
 });
-
-interface Conversation {
-  conversationType: ConversationType;
-  targetId: string;
-}
 
 let local = 0;
 

@@ -7,14 +7,14 @@ import { tellRefusal } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
-import type { ConversationType, ImMessage } from '#/platform/im/types';
+import type { ImMessage } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { compositeImMsgTips } from './compose';
 import { contentOf, type ImMessageBase, type ImMessageRow, ImMessageText, type ImMessageTips } from './messages';
 import { Messenger } from './messenger';
 import { dispatchSent } from './open_chats';
-import { keyOf } from './shown_conversations';
+import { type Conversation, keyOf } from './shown_conversations';
 
 const NO_ANSWER = '网络异常，请稍后重试';
 const REFUSED = 910;
@@ -22,7 +22,7 @@ const REFUSED = 910;
 const needsDialog = (answer: ApiResponse) => asksForIdentity(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
-  to: { conversationType: ConversationType; targetId: string };
+  to: Conversation;
   /** Asks the server whether the message may be sent. */
   check: () => Promise<ApiResponse>;
   /** Sends it although the server reports a risk, unless the account is stopped. */
@@ -50,15 +50,15 @@ export async function sendChecked<R extends ImMessageRow>(
     const { errorCode, isUnknown } = answer;
     const isRisky = errorCode === RISKY && !!answer.data;
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;
-    if (errorCode === 0 || isRisky) return sent(await send(), row);
+    if (errorCode === 0 || isRisky) return showSent(await send(), row);
     const errorMsg = isUnknown ? NO_ANSWER : (answer.errorMsg ?? '');
-    if (!needsDialog(answer)) return tip(to, errorMsg);
+    if (!needsDialog(answer)) return showTip(to, errorMsg);
     tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });
 }
 
 /** Shows in the chat why something wasn't sent. */
-export function tip(to: Outgoing<unknown>['to'], words: string): ImMessageTips | undefined {
+export function showTip(to: Conversation, words: string): ImMessageTips | undefined {
   if (words) showToastWidget(words);
   const line = compositeImMsgTips(to, words);
   if (line) dispatchSent(line);
@@ -66,7 +66,7 @@ export function tip(to: Outgoing<unknown>['to'], words: string): ImMessageTips |
 }
 
 /** Shows a sent message in the chat. */
-export function sent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgoing<R>['row']): R | undefined {
+export function showSent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgoing<R>['row']): R | undefined {
   const sender = Dadavav.instance.currentLogonUser;
   if (!rcMsg || !sender) return;
   contentOf(rcMsg);

@@ -18,55 +18,63 @@ import type { UserInfo } from '#/model/user';
 import { setSendQuestionIdByUserId } from '#/utils/prefs/match';
 import * as rows from './messages';
 import { linkTo, Messenger } from './messenger';
-import { sent } from './send';
+import { showSent } from './send';
 
 type Of = Pick<rows.ImMessageBase, 'sender' | 'rcMsg'>;
 
 // Cards are sent without asking the server. Each function gives the card's row.
 
-/** `words`: the text of the push, which opens `link`. */
-async function send<R extends rows.ImMessageRow>(
-  kind: Kind,
-  to: UserInfo,
-  extra: Json,
-  words: string | undefined,
-  row: (of: Of) => R,
-  link = linkTo('im_screen', { target_id: Dadavav.instance.currentLogonUser?.id }),
-) {
-  const push = words === undefined ? {} : { content: words, data: link, forceCarryPush: true };
-  return sent(await Messenger.sendPrivatePersistedCountedCtrlMessage(kind, to, JSON.stringify(extra), push), row);
+interface OutgoingCard<R> {
+  kind: Kind;
+  to: UserInfo;
+  extra: Json;
+  /** The text of the push; none if missing. */
+  push?: string;
+  /** What a tap on the push opens. */
+  link?: string;
+  row: (of: Of) => R;
+}
+
+async function send<R extends rows.ImMessageRow>({ kind, to, extra, push, link, row }: OutgoingCard<R>) {
+  const data = link ?? linkTo('im_screen', { target_id: Dadavav.instance.currentLogonUser?.id });
+  const message = await Messenger.sendPrivatePersistedCountedCtrlMessage(
+    kind,
+    to,
+    JSON.stringify(extra),
+    push === undefined ? {} : { content: push, data, forceCarryPush: true },
+  );
+  return showSent(message, row);
 }
 
 const named = (words: string) => `${Dadavav.instance.currentLogonUser?.nick}:${words}`;
 const given = (gift: GiftModel, count = 1) => ({ gift: JSON.stringify(gift), gift_count: count });
 
 export const sendPrivateGiftCtrlMsg = (to: UserInfo, gift: GiftModel, giftCount = 1) =>
-  send(
-    Kind.sendGift,
+  send({
+    kind: Kind.sendGift,
     to,
-    given(gift, giftCount),
-    named('送了一个礼物'),
-    (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount }),
-  );
+    extra: given(gift, giftCount),
+    push: named('送了一个礼物'),
+    row: (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount }),
+  });
 
 export const sendPrivateFreeGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
-  send(
-    Kind.sendFreeGift,
+  send({
+    kind: Kind.sendFreeGift,
     to,
-    given(gift),
-    named('送了一个礼物'),
-    (of) => new rows.ImMessageSendFreeGift({ ...of, gift, giftStatus: 0 }),
-  );
+    extra: given(gift),
+    push: named('送了一个礼物'),
+    row: (of) => new rows.ImMessageSendFreeGift({ ...of, gift, giftStatus: 0 }),
+  });
 
 /** Sends a tip with different words for the user and the receiver. */
 export const sendPrivateUnifyTipsCtrlMsg = (to: UserInfo, sendData: DeltaData[], receivedData: DeltaData[]) =>
-  send(
-    Kind.unifyTips,
+  send({
+    kind: Kind.unifyTips,
     to,
-    { sendData, receivedData },
-    undefined,
-    (of) => new rows.ImMessageUnifyTips({ ...of, sendData, receivedData }),
-  );
+    extra: { sendData, receivedData },
+    row: (of) => new rows.ImMessageUnifyTips({ ...of, sendData, receivedData }),
+  });
 
 export function sendPrivateSharedRoomMsg(to: UserInfo, roomInfo: RoomInfo) {
   const { roomId = '', liveId = '', roomType = '' } = roomInfo;
@@ -78,31 +86,31 @@ export function sendPrivateSharedRoomMsg(to: UserInfo, roomInfo: RoomInfo) {
       : ([Kind.playRoomShared, rows.ImMessagePlayRoomShared] as const);
   // The sender's own card shows the same.
   const row = (of: Of) => new Row({ ...of, roomInfo: new RoomInfo({ ...roomInfo, gameType }) });
-  return send<rows.ImMessageRow>(kind, to, extra, named('发来了邀请'), row);
+  return send<rows.ImMessageRow>({ kind, to, extra, push: named('发来了邀请'), row });
 }
 
 export function sendPrivateSharedGroupMsg(to: UserInfo, group: Group, hostInvited: boolean) {
   const { gid, title: gname } = group;
   const invited_id = Dadavav.instance.currentLogonUser?.id;
-  return send(
-    Kind.shareGroup,
+  return send({
+    kind: Kind.shareGroup,
     to,
-    { gid, host_invited: hostInvited, gname },
-    named(`邀请你加入${gname}`),
-    (of) => new rows.ImMessageGroupShared({ ...of, targetGroup: group, hostInvited }),
-    linkTo('corner/index', { gid, host_invited: hostInvited, invited_id }),
-  );
+    extra: { gid, host_invited: hostInvited, gname },
+    push: named(`邀请你加入${gname}`),
+    link: linkTo('corner/index', { gid, host_invited: hostInvited, invited_id }),
+    row: (of) => new rows.ImMessageGroupShared({ ...of, targetGroup: group, hostInvited }),
+  });
 }
 
 export function sendPrivateH5CustomSharedMsg(to: UserInfo, share: Json) {
   const shareData = { ...share, targetid: to.id, targetname: to.nick };
-  return send(
-    Kind.h5Share,
+  return send({
+    kind: Kind.h5Share,
     to,
-    shareData,
-    String(share.title ?? ''),
-    (of) => new rows.ImMessageH5SharedMessage({ ...of, shareData }),
-  );
+    extra: shareData,
+    push: String(share.title ?? ''),
+    row: (of) => new rows.ImMessageH5SharedMessage({ ...of, shareData }),
+  });
 }
 
 export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestionCardModel) {
@@ -117,14 +125,14 @@ export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestion
     answer1: answer(card.ownerQuestion),
     answer2: answer(card.otherQuestion),
   });
-  const row = await send(
-    Kind.tasteQuestionCard,
+  const row = await send({
+    kind: Kind.tasteQuestionCard,
     to,
-    { taste_question_card_model: JSON.stringify(card), inno_msg_scene: 1 },
-    named('发来了趣味问答'),
-    (of) => new rows.ImMessageTasteQuestionCard({ ...of, tasteQuestionCardModel: card }),
-    linkTo('match_im_screen', { target_id: me }),
-  );
+    extra: { taste_question_card_model: JSON.stringify(card), inno_msg_scene: 1 },
+    push: named('发来了趣味问答'),
+    link: linkTo('match_im_screen', { target_id: me }),
+    row: (of) => new rows.ImMessageTasteQuestionCard({ ...of, tasteQuestionCardModel: card }),
+  });
   // Only for the server's statistics.
   if (row)
     void userAction.doCheckMessage(1, '1', 'private', 'text', 0, 0, { toUserId: to.id, msgToken: '', innoMsgScene: 2 });
@@ -133,13 +141,13 @@ export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestion
 
 export function sendDeleteCloseFriendMsg(to: UserInfo) {
   const content = '我和你解除了密友关系，我们有机会再续前缘吧！';
-  return send(
-    Kind.deleteCloseFriend,
+  return send({
+    kind: Kind.deleteCloseFriend,
     to,
-    { content },
-    content,
-    (of) => new rows.DeleteCloseFriendMessage({ ...of, content }),
-  );
+    extra: { content },
+    push: content,
+    row: (of) => new rows.DeleteCloseFriendMessage({ ...of, content }),
+  });
 }
 
 export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: GiftModel) {
@@ -150,7 +158,7 @@ export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: Gif
     group,
     extra,
   );
-  return sent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
+  return showSent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
 }
 
 /** Without the records of the people in the room, since all members can read the message. */
@@ -163,7 +171,7 @@ export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group)
     group,
     extra,
   );
-  return sent(message, (of) => new rows.ImMessageRoomCard({ ...of, roomInfo }));
+  return showSent(message, (of) => new rows.ImMessageRoomCard({ ...of, roomInfo }));
 }
 
 /** Tells the members of a club that the user has entered it. */

@@ -11,7 +11,8 @@ import { compress, type Picture } from '#/platform/media/pictures';
 import { uriOf } from '#/platform/storage/file_uri';
 import { ImMessageImage, ImMessageVoice } from './messages';
 import { Messenger } from './messenger';
-import { sendChecked, tip } from './send';
+import { sendChecked, showTip } from './send';
+import type { Conversation } from './shown_conversations';
 import { keepVoice } from './voice/kept_voices';
 
 // Pictures and voices are uploaded first: the server checks them before they are sent.
@@ -26,22 +27,21 @@ export const sendGroupChatImageMessage = (picture: Picture, group: Group) =>
     Messenger.sendGroupChatImageMessage(path, group),
   );
 
-type To = Parameters<typeof tip>[0];
 type Context = Parameters<typeof userAction.doCheckMessage>[6];
 
 async function sendPicture(
   picture: Picture,
-  to: To,
+  to: Conversation,
   scene: string,
   context: Context,
   send: (path: string) => Promise<ImMessage | null>,
 ) {
   const isHere = here();
   const smaller = await compress(picture).catch((error) => void Logger.error(`a picture can't be reduced: ${error}`));
-  if (!smaller) return tip(to, '图片压缩出现异常');
+  if (!smaller) return showTip(to, '图片压缩出现异常');
   const imageUri = await uploadImageAction.uploadImage(smaller.path);
   Logger.info(`upload img to: ${imageUri}`);
-  if (!imageUri.trim()) return tip(to, '图片上传失败，无法发送消息');
+  if (!imageUri.trim()) return showTip(to, '图片上传失败，无法发送消息');
   return sendChecked({
     to,
     isHere,

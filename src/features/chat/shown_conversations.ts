@@ -13,6 +13,9 @@ import { userId } from '#/utils/prefs/pref';
  */
 const shown = new Map<string, ShownConversationEntity>();
 
+/** What identifies a conversation. */
+export type Conversation = Pick<ImConversation, 'conversationType' | 'targetId'>;
+
 /** The key of a conversation. */
 export const keyOf = (type: ConversationType, targetId: string | number) => `${type}_${targetId}`;
 

@@ -1,15 +1,9 @@
-import type { ConversationType } from '#/platform/im/types';
 import type { Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { attempt } from '#/utils/attempt';
 import { userId } from '#/utils/prefs/pref';
 import { StorePathUtil } from '#/utils/store_path_util';
-import { keyOf } from './shown_conversations';
-
-export interface Conversation {
-  conversationType: ConversationType;
-  targetId: string;
-}
+import { type Conversation, keyOf } from './shown_conversations';
 
 /** A picture that isn't sent yet: a copy in a folder of its conversation, so that it survives a restart. */
 export interface UnsentPicture extends Picture {
