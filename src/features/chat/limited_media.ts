@@ -28,17 +28,23 @@ function limitOf(media: LimitedMedia) {
 export function neededFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
-  const { unlockWay, userLevelLimit } = limitOf(media);
-  const needsFriendship = unlockWay === UnlockWay.friendship;
-  const friendsMay = needsFriendship || media === 'sendImageMsg'; // whatever else is asked of others
+  const way = wayOfStrangers(media, me);
+  const isFreeForFriends = media === 'sendImageMsg' || way === UnlockWay.friendship;
+  if (way === UnlockWay.none || !isFreeForFriends) return way;
   const isClose = chat.part(ChatRelation)?.isCloseFriend;
-  if (isClose && friendsMay) return UnlockWay.none;
+  if (isClose === undefined) return;
+  return isClose ? UnlockWay.none : way;
+}
+
+/** What is asked of users who aren't close friends. */
+function wayOfStrangers(media: LimitedMedia, me: UserInfo): UnlockWay {
+  const { unlockWay, userLevelLimit } = limitOf(media);
   const hasLevel = ({ levelInfo }: UserInfo) => (levelInfo?.level ?? 0) >= userLevelLimit;
-  const needed = needsFriendship
-    ? UnlockWay.friendship
-    : nextWay(unlockWay & ~UnlockWay.friendship, me, [UnlockWay.level, hasLevel]);
-  if (needed === UnlockWay.none || (isForSale(needed) && isProfitHidden())) return UnlockWay.none;
-  return friendsMay && isClose === undefined ? undefined : needed;
+  const way =
+    unlockWay === UnlockWay.friendship
+      ? UnlockWay.friendship
+      : nextWay(unlockWay & ~UnlockWay.friendship, me, [UnlockWay.level, hasLevel]);
+  return isForSale(way) && isProfitHidden() ? UnlockWay.none : way;
 }
 
 /** Close friendship and membership cost money, which some iPhones mustn't mention. */
@@ -46,17 +52,20 @@ const isForSale = (way: UnlockWay) => way === UnlockWay.friendship || way === Un
 
 /** Tells the user what is missing, and offers it. */
 export function offerWay(media: LimitedMedia, way: UnlockWay | undefined, { user }: ChatController) {
-  if (way === undefined) return toastNoAnswer();
-  const prompt = prompts[way];
-  if (prompt) void prompt(media);
-  if (way === UnlockWay.friendship && user) void showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE');
-  if (way !== UnlockWay.level) return;
-  const { userLevelLimit } = limitOf(media);
-  showToastWidget(`用户等级达到${userLevelLimit}级才能${media === 'sendVoiceMsg' ? '发语音' : '发图片'}呦!`);
+  switch (way) {
+    case undefined:
+      return toastNoAnswer();
+    case UnlockWay.face:
+      return void gates.showForbidFeatureWithFaceVerifiedDialog(media);
+    case UnlockWay.realName:
+      return void gates.showForbidFeatureWithRealNameCertificatedDialog(media);
+    case UnlockWay.vip:
+      return void gates.showForbidFeatureWithVipDialog(media);
+    case UnlockWay.friendship:
+      return void (user && showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE'));
+    case UnlockWay.level: {
+      const what = media === 'sendVoiceMsg' ? '发语音' : '发图片';
+      return showToastWidget(`用户等级达到${limitOf(media).userLevelLimit}级才能${what}呦!`);
+    }
+  }
 }
-
-const prompts: { [W in UnlockWay]?: (media: LimitedMedia) => unknown } = {
-  [UnlockWay.face]: gates.showForbidFeatureWithFaceVerifiedDialog,
-  [UnlockWay.realName]: gates.showForbidFeatureWithRealNameCertificatedDialog,
-  [UnlockWay.vip]: gates.showForbidFeatureWithVipDialog,
-};
