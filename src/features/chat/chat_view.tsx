@@ -14,7 +14,7 @@ import { ChatHead } from './chat_head';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { MessageRow } from './message_row';
 import type { ImMessageRow } from './messages';
-import { isSeen } from './rows';
+import { isVisible } from './rows';
 import { TextComposer } from './text_composer';
 
 /** Milliseconds from a tap on the messages until the keyboard closes. */
@@ -84,7 +84,8 @@ function MessageList({ chat, draw }: ChatViewProps & { draw: (row: ImMessageRow)
 /** For an empty chat. Private chats show the other's card instead. */
 function NoWords({ chat }: ChatViewProps) {
   const { messages, isOfficial, about } = chat;
-  if (messages.rows.some(isSeen) || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;
+  if (messages.rows.some(isVisible) || !messages.noMore || messages.isLoading || !(isOfficial || about.group))
+    return null;
   return (
     <Layer left={0} right={0} top={0} untouchable>
       {isOfficial ? (

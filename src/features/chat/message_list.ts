@@ -12,7 +12,7 @@ import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
 import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
-import { isSeen } from './rows';
+import { isVisible } from './rows';
 import { LULL } from './time_line';
 
 const PAGE = 30;
@@ -81,7 +81,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.isLoading = true;
     this.growth.value++;
     try {
-      const countRows = () => this.rows.filter(isSeen).length;
+      const countRows = () => this.rows.filter(isVisible).length;
       const enough = countRows() + SCREENFUL;
       await this.#loadPage();
       if (!this.noMore && countRows() < enough) await this.#loadPage();
@@ -302,7 +302,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 /** Shows the time above the oldest of these rows, and above each that was sent long after the last time shown. */
 function markTimes(rows: readonly ImMessageRow[], last = 0) {
   for (const row of rows.toReversed()) {
-    row.showDateTime = isSeen(row) && row.sentTimestamp - last > LULL;
+    row.showDateTime = isVisible(row) && row.sentTimestamp - last > LULL;
     if (row.showDateTime) last = row.sentTimestamp;
   }
 }

@@ -16,7 +16,7 @@ import { copy } from './copy';
 import { Deliveries } from './deliveries';
 import { PacketMark } from './gifts/packet_rows';
 import { ImMessagePartialCopy, type ImMessageRow, ImMessageText, type ImMessageType } from './messages';
-import { isSeen, type Look, type RowProps, rows } from './rows';
+import { isVisible, type Look, type RowProps, rows } from './rows';
 import { sendAgain } from './send';
 import { SenderLine } from './sender_line';
 import { getReadableTimestampText } from './time_line';
@@ -29,7 +29,7 @@ interface MessageRowProps {
 /** A message, with its time above it after a pause. */
 export function MessageRow({ row, chat }: MessageRowProps) {
   const isMine = isMe(row.sender.id);
-  if (!isSeen(row)) return null;
+  if (!isVisible(row)) return null;
   const hasTime = row.showDateTime && row.sentTimestamp > 0;
   return (
     <>
@@ -47,9 +47,9 @@ export function MessageRow({ row, chat }: MessageRowProps) {
 
 function Message({ row, chat, isMine }: MessageRowProps & { isMine: boolean }) {
   const { as, view, isLine } = rows[row.type] as Look<ImMessageType>;
-  const View_ = view as ComponentType<RowProps<ImMessageRow>>;
+  const Content = view as ComponentType<RowProps<ImMessageRow>>;
   const of = { row, chat, isMine };
-  const content = <View_ {...of} />;
+  const content = <Content {...of} />;
   if (as === 'line' || isLine?.(of)) return content;
   if (as === 'bare') return <View style={[s.row, isMine && s.mine]}>{content}</View>;
   return (

@@ -101,7 +101,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
 };
 
 /** Whether a row shows anything to this user. */
-export function isSeen(row: ImMessageRow): boolean {
+export function isVisible(row: ImMessageRow): boolean {
   const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
   return !!view && !(onlyReceived && isMe(row.sender.id)) && !isEmpty?.(row);
 }
