@@ -14,7 +14,7 @@ export { sayHelloViews } from '#/features/quick_chat/say_hello';
 export { personInfoViews } from './cards/person_info';
 export { chatGiftViews } from './gifts/chat_gift_views';
 export { pictureViews } from './pictures/picture_button';
-export { relationViews } from './relation/relation_views';
+export { relationViews } from './relation/follow_button';
 export { settingsViews } from './settings_button';
 export { voiceViews } from './voice/recorder_overlay';
 export { wechatViews } from './wechat_button';

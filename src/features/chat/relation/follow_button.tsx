@@ -2,11 +2,11 @@ import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { JhButton } from '#/components/jh_button';
-import type { ChatViewProps } from '../feature_views';
+import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import { ChatRelation } from './chat_relation';
 
 /** Follow, follow back or invite to follow; nothing once the two follow each other. */
-export function FollowButton({ chat }: ChatViewProps) {
+function FollowButton({ chat }: ChatViewProps) {
   const relation = chat.part(ChatRelation);
   useRedraw(relation);
   if (!relation?.relationLevel || chat.about.kind === 'half') return null;
@@ -44,5 +44,7 @@ export function FollowButton({ chat }: ChatViewProps) {
     />
   );
 }
+
+export const relationViews = { head: FollowButton } satisfies ChatFeatureViews;
 
 const s = sheet({ button: { marginLeft: 6 } });

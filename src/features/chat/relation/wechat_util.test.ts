@@ -9,17 +9,19 @@ import { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
 import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
-import { WechatUtil, wechatSlots } from './wechat_util';
+import { showWechatNumber } from './wechat_number';
+import { WechatUtil } from './wechat_util';
+
+vi.mock('./wechat_number', () => ({ showWechatNumber: vi.fn() }));
 
 const target = new UserInfo({ id: 8 });
-const ask = vi.fn();
 
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'a b', authStage: 2 });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  wechatSlots.askNumber = ask.mockClear();
+  vi.mocked(showWechatNumber).mockClear();
 });
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
@@ -50,7 +52,7 @@ test.each<
   vi.spyOn(userAction, 'doGetCurrentUserInfo').mockResolvedValue(now);
   const intimacy = new IntimacyInfo({ level });
   await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter: 'function' });
-  expect(ask).toHaveBeenCalledTimes(asked);
+  expect(showWechatNumber).toHaveBeenCalledTimes(asked);
   expect(vi.mocked(toasts.showToastWidget).mock.calls.flat()).toEqual(told);
   expect(vi.mocked(maidianApi.upload).mock.calls.map(([event]) => event)).toEqual(events);
   expect(dialogs.showConfirmDialog).toHaveBeenCalledTimes(stage === 2 ? 1 : 0);

@@ -27,13 +27,6 @@ interface Exchange {
   enter: Entry;
 }
 
-/** Asks for the user's own number. */
-export const wechatSlots = {
-  async askNumber(target: UserInfo, enter: Entry) {
-    (await import('./wechat_number')).showWechatNumber(target, enter);
-  },
-};
-
 /** The server's names for the views that ask. */
 const ASKING: Record<Entry, string> = { function: 'ImScreen', news: 'Widget' };
 const CERTIFIED = 4;
@@ -74,7 +67,7 @@ export const WechatUtil = {
     if (isCertified === undefined) return toastNoAnswer();
     if (!isHere()) return;
     if (isCertified) {
-      void wechatSlots.askNumber(target, enter);
+      (await import('./wechat_number')).showWechatNumber(target, enter);
     } else {
       refuse('certification');
       void WechatUtil.handleShowRealNameCertificateDialog();
