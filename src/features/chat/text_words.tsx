@@ -14,15 +14,15 @@ import type { RowProps } from './rows';
 export function TextWords({ row, isMine }: RowProps<ImMessageText>) {
   const { content, extra, sender } = row;
   const fields = decodeExtraJson(extra);
-  const words = { size: 16, color: isMine ? colors.white : colors.ink };
+  const look = { size: 16, color: isMine ? colors.white : colors.ink };
   if (fields.rich === 1)
     return (
-      <Txt size={14} color={words.color}>
+      <Txt size={14} color={look.color}>
         <TheirRichWords content={content} from={sender.id} />
       </Txt>
     );
   const phrase = asText(fields.highlight_text).replace(/^null$/, ''); // older apps send "null"
-  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
+  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...look} />;
 
   const [before = content] = content.split(phrase);
   const follow = () => {
@@ -33,7 +33,7 @@ export function TextWords({ row, isMine }: RowProps<ImMessageText>) {
     maidianApi.upload('system_message_click', 'click', { jump_url: target });
   };
   return (
-    <Txt {...words}>
+    <Txt {...look}>
       <TheirWords text={before} />
       <Txt color={hexToColor(asText(fields.highlight_color)) ?? colors.link} onPress={follow}>
         {phrase}

@@ -6,7 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { contentOfLatest } from '#/features/chat/open_chats';
 import { isMe } from '#/model/dadavav';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine, wordsOf } from './digest';
+import { digestLook, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import { type ImConversationCorner, pageOf } from './models';
 import { offerToDelete } from './offer_to_delete';
@@ -46,7 +46,7 @@ function open(row: ImConversationItemController<ImConversationCorner>) {
 /** The chat of a club. */
 export const cornerLook = {
   Avatar,
-  Digest: ({ item }: Of) => <Txt {...digest}>{inOneLine(digestOf(item))}</Txt>,
+  Digest: ({ item }: Of) => <Txt {...digestLook}>{inOneLine(digestOf(item))}</Txt>,
   open,
   hold: ({ item }: ImConversationItemController<ImConversationCorner>) => offerToDelete(item, item.group.gid, 'group'),
 };

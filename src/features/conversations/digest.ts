@@ -5,7 +5,7 @@ import { TextMessage } from '#/platform/im/contents';
 import type { ImContent } from '#/platform/im/types';
 
 /** The look of a row's second line. */
-export const digest = { size: 13, color: colors.faint, lines: 1 } as const;
+export const digestLook = { size: 13, color: colors.faint, lines: 1 } as const;
 
 /** The text of a message in one row. Of a rich text, the words without their looks. */
 export function wordsOf(content: ImContent | undefined): string {

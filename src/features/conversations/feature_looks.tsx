@@ -10,7 +10,7 @@ import { click, me, visit } from '#/control/track/event';
 import { trackNewsClickBlendClick, trackNewsClickFollowClick } from '#/control/track/track_social';
 import { maxLength } from '#/utils/common_util';
 import type { ImConversationItemController } from './conversation_item';
-import { digest } from './digest';
+import { digestLook } from './digest';
 import { MessageController } from './message_controller';
 import { type ImConversationFollow, type ImConversationVisitor, type ModelOf, type PagedKind, pageOf } from './models';
 import { openSocialPage } from './social_pages';
@@ -52,7 +52,7 @@ export const featureLooks = {
   likedMe: featureLook('likedMe', {
     picture: 'greet_icon',
     Digest: ({ item: { likedTotal } }) => (
-      <Txt {...digest}>{likedTotal > 0 ? `有${likedTotal}个未处理的招呼` : '暂时没有人打招呼'}</Txt>
+      <Txt {...digestLook}>{likedTotal > 0 ? `有${likedTotal}个未处理的招呼` : '暂时没有人打招呼'}</Txt>
     ),
     track: () => trackNewsClickBlendClick('like_me'),
   }),
@@ -64,7 +64,7 @@ export const featureLooks = {
   callHistory: featureLook('callHistory', {
     picture: 'call_history_icon',
     Digest: ({ item: { callStatus, callStatusText, peerNick } }) => (
-      <Txt {...digest} color={isFine(callStatus) ? colors.faint : colors.danger}>
+      <Txt {...digestLook} color={isFine(callStatus) ? colors.faint : colors.danger}>
         {callStatus === CONNECTED ? '已接通' : callStatusText} {maxLength(peerNick, 4)}
       </Txt>
     ),
@@ -73,7 +73,7 @@ export const featureLooks = {
   }),
   blind: featureLook('blind', {
     picture: 'im_blind_icon',
-    Digest: ({ item }) => <Txt {...digest}>{item.entryDesc}</Txt>,
+    Digest: ({ item }) => <Txt {...digestLook}>{item.entryDesc}</Txt>,
     track: () => trackNewsClickBlendClick('like_me'),
     isWhole: true,
   }),
@@ -86,9 +86,9 @@ const isFine = (callStatus: number) => callStatus === CONNECTED || callStatus ==
 function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) {
   useEffect(() => trackVisitorsShow(), []);
   const { visitorShortNum: lately, visitorLongNum: all } = visitNumModel;
-  if (lately <= 0 && all <= 0) return <Txt {...digest}>暂时没有小伙伴看你哦</Txt>;
+  if (lately <= 0 && all <= 0) return <Txt {...digestLook}>暂时没有小伙伴看你哦</Txt>;
   return (
-    <Txt {...digest}>
+    <Txt {...digestLook}>
       {lately > 0 ? '近7天有' : '有'}
       <Txt size={14} color={colors.ink}>
         {lately > 0 ? lately : all}
@@ -100,7 +100,7 @@ function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) 
 
 /** The latest three followers. */
 function Followers({ users }: { users: ImConversationFollow['followMeUserList'] }) {
-  if (!users.length) return <Txt {...digest}>暂时没有人关注你</Txt>;
+  if (!users.length) return <Txt {...digestLook}>暂时没有人关注你</Txt>;
   return (
     <View style={s.followers}>
       {users.slice(0, 3).map(({ id, portrait }, i) => (
@@ -109,7 +109,7 @@ function Followers({ users }: { users: ImConversationFollow['followMeUserList'] 
         </View>
       ))}
       <View style={s.words}>
-        <Txt {...digest}>关注了我</Txt>
+        <Txt {...digestLook}>关注了我</Txt>
       </View>
     </View>
   );

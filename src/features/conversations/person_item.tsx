@@ -14,7 +14,7 @@ import { maxLength } from '#/utils/common_util';
 import { getSendTime } from '#/utils/time_util';
 import { getCityOrProvince } from '#/utils/user_texts';
 import type { ImConversationItemController } from './conversation_item';
-import { digest } from './digest';
+import { digestLook } from './digest';
 import type { ImConversationPrivate } from './models';
 import { digestOf, privateLook } from './private_look';
 
@@ -58,12 +58,12 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
       </View>
       <View style={s.said}>
         {time > 0 && (
-          <Txt {...digest}>
+          <Txt {...digestLook}>
             <When tell={() => getSendTime(time).replace('月', '-').replace('日', '')} />
           </Txt>
         )}
         <View style={s.words}>
-          <Txt {...digest}>{digestOf(item) || otherwise}</Txt>
+          <Txt {...digestLook}>{digestOf(item) || otherwise}</Txt>
         </View>
         <UnreadNumberWidget count={item.unreadMessageCount} />
       </View>

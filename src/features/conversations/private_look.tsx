@@ -21,7 +21,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LikedMeUser } from '#/model/listed_users';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine, wordsOf } from './digest';
+import { digestLook, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
 import { offerToDelete } from './offer_to_delete';
@@ -71,7 +71,7 @@ function Digest({ item }: Of) {
   return (
     <View style={s.digest}>
       <View style={s.words}>
-        <Txt {...digest}>
+        <Txt {...digestLook}>
           {item.distance}
           {!!item.distance && !!words && ' · '}
           <Txt size={14} color={hasRedPacket || isHighlighted ? colors.accent : colors.faint}>

@@ -7,7 +7,7 @@ import { contentOfLatest } from '#/features/chat/open_chats';
 import { RoomAgent } from '#/features/room/room_agent';
 import { UserInfo } from '#/model/user';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine, wordsOf } from './digest';
+import { digestLook, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import type { ImConversationSystem } from './models';
 
@@ -26,6 +26,6 @@ function open(row: ImConversationItemController<ImConversationSystem>) {
 /** Messages of the official account. */
 export const systemLook = {
   Avatar: 'social_system',
-  Digest: ({ item }: { item: ImConversationSystem }) => <Txt {...digest}>{digestOf(item)}</Txt>,
+  Digest: ({ item }: { item: ImConversationSystem }) => <Txt {...digestLook}>{digestOf(item)}</Txt>,
   open,
 };

@@ -5,7 +5,7 @@ import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
-import { digest } from '#/features/conversations/digest';
+import { digestLook } from '#/features/conversations/digest';
 import type { ConversationLook } from '#/features/conversations/looks';
 import { MessageController } from '#/features/conversations/message_controller';
 import type { ImConversationPrivate } from '#/features/conversations/models';
@@ -33,7 +33,7 @@ function Avatar({ item: { targetUser } }: Of) {
   );
 }
 
-const Digest = ({ item }: Of) => <Txt {...digest}>{digestOf(item) || '你们已配对成功，快去打个招呼吧'}</Txt>;
+const Digest = ({ item }: Of) => <Txt {...digestLook}>{digestOf(item) || '你们已配对成功，快去打个招呼吧'}</Txt>;
 
 /** How a match looks in the list of conversations. */
 export const matchLook: ConversationLook<ImConversationPrivate> = {

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
-import { digest } from '#/features/conversations/digest';
+import { digestLook } from '#/features/conversations/digest';
 import type { ConversationLook } from '#/features/conversations/looks';
 import type { ConversationModel, ImConversationPrivate } from '#/features/conversations/models';
 import { digestOf, privateLook } from '#/features/conversations/private_look';
@@ -38,7 +38,7 @@ const Tags = ({ item: { targetUser: user } }: Of) => (
 
 /** How far the task is, and what was said last. */
 const Digest = ({ item }: Of) => (
-  <Txt {...digest}>
+  <Txt {...digestLook}>
     <Txt size={14} color={colors.accent}>
       {progressWith(item.targetUser.id)}
     </Txt>
