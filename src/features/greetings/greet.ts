@@ -19,8 +19,8 @@ export function announceGreeting(userId: number) {
   announce('change-like-flag-status', userId);
 }
 
-/** `faceless`: refused until the user has a portrait. */
-type Liked = 'now' | 'before' | 'faceless' | 'refused';
+/** `noPortrait`: refused until the user has one. */
+type Liked = 'now' | 'before' | 'noPortrait' | 'refused';
 
 const LIKED_BEFORE = 1006;
 const NO_PORTRAIT = 900;
@@ -52,7 +52,7 @@ export async function like(
   if (answer?.errorCode === NO_PORTRAIT) {
     const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
     tellRefusal(answer, isHere, text, about);
-    return 'faceless';
+    return 'noPortrait';
   }
   if (answer) toastFailure(answer);
   return 'refused';

@@ -22,22 +22,22 @@ export async function greetFromCard(uid: number, greeting: Greeting = {}): Promi
   const text = words || RandomCustomMessage.randomMessageContent();
   const liked = await like(uid, text, options);
   if (liked !== 'now' && liked !== 'before') return false;
-  if (liked === 'now' && !(await sayHello(uid, text, { token, isCardFlag, onFirst }))) return false;
+  if (liked === 'now' && !(await sendWords(uid, text, { token, isCardFlag, onFirst }))) return false;
   announceGreeting(uid);
   return true;
 }
 
-async function sayHello(uid: number, greeting: string, { token, isCardFlag, onFirst }: Greeting): Promise<boolean> {
+/** True if the two may talk now. */
+async function sendWords(uid: number, greeting: string, { token, isCardFlag, onFirst }: Greeting): Promise<boolean> {
+  const send = (words: string) => RandomCustomMessage.sendRandomMessage(uid, words, { mdToken: token, isCardFlag });
   const answer = await blindAction.checkFirstBlindDateCard(uid);
   const isFirst = answer.read(({ is_first }) => is_first === 1);
-  if (isFirst === false) return true;
-  const first = isFirst && (await onFirst?.());
-  if (isFirst && first === false) return false;
-  const isSent = await RandomCustomMessage.sendRandomMessage(uid, isFirst ? BECAUSE_OF_THE_CARD : greeting, {
-    mdToken: token,
-    isCardFlag,
-  });
-  if (isSent && isFirst && first !== 'uncounted')
-    maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
+  if (isFirst === undefined) return send(greeting); // the server hasn't answered
+  if (!isFirst) return true;
+
+  const first = await onFirst?.();
+  if (first === false) return false;
+  const isSent = await send(BECAUSE_OF_THE_CARD);
+  if (isSent && first !== 'uncounted') maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
   return isSent;
 }

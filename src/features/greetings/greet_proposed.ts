@@ -8,7 +8,7 @@ import { forSameUser } from '#/utils/same_user';
 
 type Sex = keyof typeof matchmakerGreetings;
 
-const one = (words: readonly string[]) => words[Math.floor(Math.random() * words.length)] ?? '';
+const anyOf = (words: readonly string[]) => words[Math.floor(Math.random() * words.length)] ?? '';
 
 /** The greetings to choose from: the server's, or else the app's own. */
 export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
@@ -22,7 +22,7 @@ export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
 /** Sends the words of a greeting that the server has accepted. */
 export async function greetProposed({ id, gender }: UserInfo) {
   const words = await forSameUser(getBatchWords(gender === Gender.male ? 'male' : 'female'));
-  if (words) await RandomCustomMessage.sendRandomMessage(id, one(words));
+  if (words) await RandomCustomMessage.sendRandomMessage(id, anyOf(words));
 }
 
 /** Greetings that are sent at once. The next ones follow a second later. */
@@ -34,7 +34,7 @@ export async function batchSayHi(men: readonly number[], women: readonly number[
   const [toMen, toWomen] = await Promise.all([getBatchWords('male'), getBatchWords('female')]);
   const uids = [...men, ...women];
   for (let first = 0; first < uids.length; first += GROUP) {
-    const [toMan, toWoman] = [one(toMen), one(toWomen)];
+    const [toMan, toWoman] = [anyOf(toMen), anyOf(toWomen)];
     login.after((first / GROUP) * 1000, () => {
       for (const uid of uids.slice(first, first + GROUP))
         void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman);

@@ -66,7 +66,7 @@ export class GreetAtOnce extends Controller {
 
   async #send(user: UserInfo, words: string) {
     const liked = await like(user.id, words, { source: 'feed' });
-    this.#leadsToChat = liked === 'faceless';
+    this.#leadsToChat = liked === 'noPortrait';
     if (liked !== 'now' && liked !== 'before') return;
     const { moment, scene, track } = this.props;
     moment.greeted();
