@@ -38,8 +38,14 @@ const messageTabs: readonly MessageTab[] = [
     title: '消息',
     Page: SocialMessageListWidget,
     news: [
-      ...(['systemMsgUnread', 'privateMsgUnread', 'visitorUnread', 'likedMeUnread', 'cornerMsgUnread'] as const),
-      ...(['blindLikedMe', 'followMeUnread', 'companyCallHistoryUnread'] as const),
+      'systemMsgUnread',
+      'privateMsgUnread',
+      'visitorUnread',
+      'likedMeUnread',
+      'cornerMsgUnread',
+      'blindLikedMe',
+      'followMeUnread',
+      'companyCallHistoryUnread',
     ],
   },
   {

@@ -4,7 +4,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-const phrases = UserConfigManager.instance;
+const config = UserConfigManager.instance;
 
 /** Phrases that the user sends in the room with a tap. */
 export class RoomQuickChatController extends RoomFeature {
@@ -16,7 +16,7 @@ export class RoomQuickChatController extends RoomFeature {
   }
 
   #load() {
-    this.phraseList = phrases.setUpLiveRoomQuickChatMsgList(this.#list);
+    this.phraseList = config.setUpLiveRoomQuickChatMsgList(this.#list);
     this.update();
   }
 
@@ -31,7 +31,7 @@ export class RoomQuickChatController extends RoomFeature {
 
   /** For the sheet with more of them. */
   get allPhrases(): readonly string[] {
-    return phrases.proposedPhrases(this.#list);
+    return config.proposedPhrases(this.#list);
   }
 
   /** Sends a phrase as if it had been typed. */
@@ -40,7 +40,7 @@ export class RoomQuickChatController extends RoomFeature {
     const { sendMessageController: typing } = this.room;
     typing.input.current?.blur();
     await typing.handleLiveRoomChatMsgInputSubmitted(word);
-    phrases.saveLiveRoomCacheQuickChatMsg(word, this.#speaker);
+    config.saveLiveRoomCacheQuickChatMsg(word, this.#speaker);
     trackChatGuideClick(word, 'room');
     this.#load();
   }

@@ -44,8 +44,18 @@ export const PageShared = ({ row: { sender, shareData }, isMine }: RowProps<ImMe
 
 /** Fields of the share that aren't passed on to the page. `sid` and `ownid` belong to the sender, not to the reader. */
 const NOT_FOR_THE_PAGE = [
-  ...['title', 'desc', 'link', 'imgUrl', 'rewardSessionUrl', 'rewardTimelineUrl', 'h5_url'],
-  ...['app_friend', 'wx_friend', 'wx_moment', 'sid', 'ownid'],
+  'title',
+  'desc',
+  'link',
+  'imgUrl',
+  'rewardSessionUrl',
+  'rewardTimelineUrl',
+  'h5_url',
+  'app_friend',
+  'wx_friend',
+  'wx_moment',
+  'sid',
+  'ownid',
 ];
 
 /** Opens a shared page of the app's own sites, with the ids of the current room. */

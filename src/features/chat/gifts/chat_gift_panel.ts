@@ -24,11 +24,14 @@ declare module '#/base/events' {
   }
 }
 
+/** The server's number of the backpack in private chats, as `IN_CLUBS` in clubs. */
+const IN_PRIVATE_CHATS = 4;
+
 /** What can be given in a chat. */
 class ChatGiftWall extends GiftWall {
   /** 3 in a club, 4 in a private chat. */
   constructor(readonly giftWallType: 3 | 4) {
-    super(giftWallType === 3 ? IN_CLUBS : 4);
+    super(giftWallType === 3 ? IN_CLUBS : IN_PRIVATE_CHATS);
   }
 
   /** Called each time the panel opens. */

@@ -6,9 +6,9 @@ import { ChatGiftPanel } from './chat_gift_panel';
 
 /** The gift panel of a chat. In a group its gifts go to the owner, unless the user chooses a member. */
 export class ChatGifts extends ChatFeature {
-  readonly panel = this.own(new ChatGiftPanel(this.#first, this.chat.about.group));
+  readonly panel = this.own(new ChatGiftPanel(this.#defaultReceiver, this.chat.about.group));
 
-  get #first(): UserInfo | undefined {
+  get #defaultReceiver(): UserInfo | undefined {
     const { user, group } = this.chat.about;
     return group?.owner ? UserInfo.fromUserBase(group.owner) : user;
   }
