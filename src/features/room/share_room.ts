@@ -1,7 +1,7 @@
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { hasWechat } from '#/features/wechat/has_wechat';
-import { WexlinkManager } from '#/features/wechat/wexlink_manager';
+import { type SharePurpose, WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -18,16 +18,11 @@ export enum ShareType {
   corner,
 }
 
-/**
- * What a share earns: the reward of the day, something on the web page that asked for it, or what a red envelope holds.
- */
-type Purpose = 0 | 1 | 2;
-
-/** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
-export async function shareToWeChat(page: WechatShare, purpose: Purpose = 0): Promise<boolean> {
-  Object.assign(WexlinkManager, { shareForRewardType: purpose, shareToWechatSessionType: page.scene });
+/** Shares a page. What the user does with it in WeChat is told later: `purpose` is kept until then. */
+export async function shareToWeChat(page: WechatShare, purpose: SharePurpose = 'dailyReward'): Promise<boolean> {
+  WexlinkManager.share = { purpose, scene: page.scene };
   const isTaken = await wechat.share(page);
-  if (!isTaken) WexlinkManager.forgetShare();
+  if (!isTaken) WexlinkManager.share = undefined;
   return isTaken;
 }
 
@@ -57,7 +52,7 @@ export interface SharedPage {
 }
 
 /** Shares a page in the user's name. False if WeChat wasn't opened: it isn't installed, or an address is missing. */
-export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, purpose?: Purpose): Promise<boolean> {
+export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, purpose?: SharePurpose): Promise<boolean> {
   if (!(await hasWechat())) return false;
   const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};
   const { about, description, path, picture, title } = page;

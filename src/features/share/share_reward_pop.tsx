@@ -85,7 +85,8 @@ async function invite() {
     about: {},
     picture: Dadavav.instance.currentLogonUser?.portrait,
   };
-  if (await sharePageToWeChat(page, false, 2)) maidianApi.upload('share_reward_click', 'click', { channel: 'friends' });
+  if (await sharePageToWeChat(page, false, 'redEnvelope'))
+    maidianApi.upload('share_reward_click', 'click', { channel: 'friends' });
 }
 
 interface EnvelopeProps {

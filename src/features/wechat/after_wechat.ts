@@ -12,7 +12,7 @@ import type { WechatAnswer } from '#/platform/vendor/wechat';
 import { attempt } from '#/utils/attempt';
 import { daysSince } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import type { ProductType } from './wexlink_manager';
+import type { ProductType, Share, SharePurpose } from './wexlink_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -32,34 +32,32 @@ declare module '#/base/events' {
   }
 }
 
-type Shared = Extract<WechatAnswer, { kind: 'share' }>;
+type ShareAnswer = Extract<WechatAnswer, { kind: 'share' }>;
 
-/** The user is back from sharing. `purpose` and `target`: see `WexlinkManager`. */
-export function onShared({ type, errCode, errStr }: Shared, purpose: number, target: number) {
+/** The user is back from sharing. `share`: what was shared, if that leads to anything. */
+export function onShared({ type, errCode, errStr }: ShareAnswer, share?: Share) {
   Logger.info(`wexlink resp, response.type: ${type}, response.errCode: ${errCode}, response.errStr: ${errStr}`);
-  if (errCode === 0) void attempt('after a share', () => sharingEnds[purpose]?.(target));
+  if (errCode === 0 && share) void attempt('after a share', () => sharingEnds[share.purpose](share));
   emiter.emit('wechat_share_returned');
 }
 
-/** By `purpose`. */
-const sharingEnds: Record<number, (target: number) => unknown> = {
-  async 0(target) {
-    if (target < 0) return;
-    const answer = await activityAction.doDailyShare(placeOf(target));
+const sharingEnds: Record<SharePurpose, (share: Share) => unknown> = {
+  async dailyReward(share) {
+    const answer = await activityAction.doDailyShare(placeOf(share));
     if (answer.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
   },
-  1: () => emiter.emit('match_shared'),
-  async 2(target) {
-    const answer = await activityAction.doDailyShare(placeOf(target), 1);
+  webPage: () => emiter.emit('match_shared'),
+  async redEnvelope(share) {
+    const answer = await activityAction.doDailyShare(placeOf(share), 1);
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
     if (reward === undefined) return toastFailure(answer); // the user waits for the reward
     emiter.emit('share_for_red_envelope_result', reward);
-    const channel = target === 0 ? 'friends' : 'moments';
+    const channel = share.scene === 0 ? 'friends' : 'moments';
     maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });
   },
 };
 
-const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
+const placeOf = ({ scene }: Share) => (scene === 0 ? 'wechat_friend' : 'wechat_friend_circle');
 
 /** The user is back from paying. */
 export function onPaid(isPaid: boolean, productType: ProductType, bagId: number) {

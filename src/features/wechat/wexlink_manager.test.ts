@@ -11,7 +11,7 @@ import { type WechatAnswer, wechat } from '#/platform/vendor/wechat';
 import { dateTimeText } from '#/utils/time_util';
 import * as toasts from '#/utils/toast/toast_util';
 import './after_wechat'; // loaded with the first answer otherwise
-import { type ProductType, WexlinkManager } from './wexlink_manager';
+import { type ProductType, type SharePurpose, WexlinkManager } from './wexlink_manager';
 
 const EVENTS = [
   'wechat_share_returned',
@@ -47,30 +47,37 @@ afterEach(() => {
 });
 
 test.each<
-  [string, purpose: number, target: number, errCode: number, ApiResponse, requests: unknown[], told: unknown[]]
+  [string, SharePurpose | undefined, scene: 0 | 1, errCode: number, ApiResponse, requests: unknown[], told: unknown[]]
 >([
-  ['for the daily reward', 0, 0, 0, new ApiResponse(0, '获得5钻石'), [['wechat_friend']], ['获得5钻石']],
-  ['which the server refuses', 0, 1, 0, new ApiResponse(5, '已领取'), [['wechat_friend_circle']], []],
-  ['without a target', 0, -1, 0, new ApiResponse(0, '获得5钻石'), [], []],
-  ['for nothing', -1, 0, 0, new ApiResponse(0), [], []],
+  ['for the daily reward', 'dailyReward', 0, 0, new ApiResponse(0, '获得5钻石'), [['wechat_friend']], ['获得5钻石']],
+  ['which the server refuses', 'dailyReward', 1, 0, new ApiResponse(5, '已领取'), [['wechat_friend_circle']], []],
+  ['for nothing', undefined, 0, 0, new ApiResponse(0), [], []],
   [
     'for a red envelope',
-    2,
+    'redEnvelope',
     0,
     0,
     new ApiResponse(0, '', {}),
     [['wechat_friend', 1]],
     ['share_for_red_envelope_result'],
   ],
-  ['for a red envelope that is refused', 2, 0, 0, new ApiResponse(5, '已领取'), [['wechat_friend', 1]], ['已领取']],
-  ['that was cancelled', 0, 0, -2, new ApiResponse(0, '获得5钻石'), [], []],
-])('a share %s', async (_, purpose, target, errCode, reply, requests, told) => {
+  [
+    'for a red envelope that is refused',
+    'redEnvelope',
+    0,
+    0,
+    new ApiResponse(5, '已领取'),
+    [['wechat_friend', 1]],
+    ['已领取'],
+  ],
+  ['that was cancelled', 'dailyReward', 0, -2, new ApiResponse(0, '获得5钻石'), [], []],
+])('a share %s', async (_, purpose, scene, errCode, reply, requests, told) => {
   const report = vi.spyOn(activityAction, 'doDailyShare').mockResolvedValue(reply as never);
-  Object.assign(WexlinkManager, { shareForRewardType: purpose, shareToWechatSessionType: target });
+  WexlinkManager.share = purpose && { purpose, scene };
   await answer({ kind: 'share', type: 0, errCode, errStr: '' });
   await new Promise((done) => setTimeout(done));
   expect([report.mock.calls, seen]).toEqual([requests, ['wechat_share_returned', ...told]]);
-  expect(WexlinkManager).toMatchObject({ shareForRewardType: -1, shareToWechatSessionType: -1 }); // the next share is another matter
+  expect(WexlinkManager.share).toBeUndefined();
 });
 
 test.each<[ProductType, errCode: number, told: string[]]>([

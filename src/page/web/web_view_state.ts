@@ -28,7 +28,7 @@ export class WebViewState extends Controller {
       if (!invitation.link) return;
       const picture = await QrCodeSaver.buildShareScreenShot(this.pencil, invitation);
       if (!(await hasWechat())) return;
-      WexlinkManager.shareForRewardType = -1; // no reward for this share
+      WexlinkManager.share = undefined; // no reward for this one
       const { wxType, shareThumbnail: thumbnail } = invitation;
       await wechat.shareImage({ scene: wxType === 0 ? 0 : 1, picture, thumbnail });
     });

@@ -12,6 +12,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { shareToWeChat } from '#/features/room/share_room';
 import { hasWechat } from '#/features/wechat/has_wechat';
+import type { SharePurpose } from '#/features/wechat/wexlink_manager';
 import { isValidUrl } from '#/utils/common_util';
 import type { WebHost } from './web_host';
 
@@ -74,7 +75,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   const isMatch = shared.from === 'match';
   const earnsAny = earns.session || earns.timeline;
   const choose = async (target: Target) => {
-    if (await share(shared, target, host, isMatch ? 1 : 0)) nav.remove(route);
+    if (await share(shared, target, host, isMatch ? 'webPage' : 'dailyReward')) nav.remove(route);
   };
   const badges: Record<Target, string> = isMatch
     ? { session: MATCH, timeline: MATCH }
@@ -110,8 +111,8 @@ const PLACES = [
   { target: 'timeline', name: '朋友圈', picture: 'images/wx_timeline.png' },
 ] as const;
 
-/** True once WeChat has opened. `purpose` 1: the page is told if the user shares it there. */
-async function share(shared: Shared, target: Target, host: WebHost, purpose: 0 | 1 = 0): Promise<boolean> {
+/** True once WeChat has opened. */
+async function share(shared: Shared, target: Target, host: WebHost, purpose?: SharePurpose): Promise<boolean> {
   const { link, imgUrl: thumbnail, title, desc, from } = shared;
   if (!(await hasWechat())) return false;
   if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
