@@ -5,7 +5,7 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
 import { paymentName, tellOfGift } from '#/features/gifts/give_in_room';
-import { hasReachedAll, payInRoom, tellWhyNot } from '#/features/room/pay_in_room';
+import { hasReachedAll, payForPresent, tellWhyNotGiven } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
@@ -30,7 +30,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
     if (!giftNum) break;
     const answer = await pay(room, to, held, giftNum, true);
     // Where the bag's gifts may have been given, or not, diamonds don't pay for them as well.
-    if (!hasReachedAll(answer, room)) return void tellWhyNot(answer, { isHere });
+    if (!hasReachedAll(answer, room)) return void tellWhyNotGiven(answer, { isHere });
     missing -= giftNum;
     tell(room, to, gift, giftNum);
   }
@@ -42,7 +42,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
     return answer;
   }
   if (answer.errorCode === 0) showToastWidget('送礼物失败!');
-  else tellWhyNot(answer, { isHere });
+  else tellWhyNotGiven(answer, { isHere });
 }
 
 /** The gift on offer as the bag has it, once for each expiry: what ends soon comes first, what never ends last. */
@@ -52,14 +52,14 @@ export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =
     .sort((a, b) => (a.giftExpire || Number.POSITIVE_INFINITY) - (b.giftExpire || Number.POSITIVE_INFINITY) || 0);
 
 function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: number, isHeld: boolean) {
-  return payInRoom({
+  return payForPresent({
     room,
     to: [to],
     what: `${paymentName(giftModel, [to])}, ${giftNum} times`,
     price: giftModel.price * giftNum,
-    held: isHeld ? giftModel : undefined,
+    fromBackpack: isHeld ? giftModel : undefined,
     origin: [1, isHeld ? 1 : 0],
-    sent: { giftModel, giftNum },
+    content: { giftModel, giftNum },
   });
 }
 

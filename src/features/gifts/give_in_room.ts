@@ -4,7 +4,7 @@ import { toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
-import { type Present, payInRoom, type Refused, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
+import { type Present, payForPresent, type Refused, reachedBy, tellWhyNotGiven } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { GIVEN_BEFORE, noBalance, noMoney } from '#/features/wallet/spend';
 import { Dadavav } from '#/model/dadavav';
@@ -31,13 +31,13 @@ export async function giveInRoom(
   const present = presentOf(room, to, gift, way);
   // The next gift of a series doesn't wait for the answer to the one before.
   const isNext = isForSeries(gift, way) && (way.isQuick || !!way.series?.count);
-  const answer = await (isNext ? payInRoom(present) : giving.run(present));
+  const answer = await (isNext ? payForPresent(present) : payingForGift.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
     const sell = way.tab === Tab.bag ? () => toastFailure(answer) : way.sell; // more diamonds wouldn't help there
     if (way.explain) way.explain(answer);
-    else tellWhyNot(answer, { isHere, isQuick: way.isQuick, sell });
+    else tellWhyNotGiven(answer, { isHere, isQuick: way.isQuick, sell });
     return outcomeOf(answer);
   }
   if (way.tellAlone) {
@@ -72,7 +72,7 @@ export class GiftSeries {
 }
 
 /** One request at a time for the same gift to the same people: a second tap on a slow network would pay twice. */
-export const giving = new Act(payInRoom, { to: ({ what }) => what });
+export const payingForGift = new Act(payForPresent, { to: ({ what }) => what });
 
 /** Names a payment, as for `spend`. A gift for another song is another payment. */
 export const paymentName = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
@@ -121,20 +121,28 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
     song,
     what: paymentName(gift, to, song),
     price: gift.price,
-    held: tab === Tab.bag ? gift : undefined,
+    fromBackpack: tab === Tab.bag ? gift : undefined,
   };
   if (isDraw(gift, way)) {
     const { luckyCategory: category } = gift;
-    const send: Present['send'] = (notes) => giftAction.luckyDrawFindGift(to, category, roomInfo, notes);
-    return { ...common, origin: DRAW, sent: { category }, send };
+    return {
+      ...common,
+      origin: DRAW,
+      content: { category },
+      requestElsewhere: (notes) => giftAction.luckyDrawFindGift(to, category, roomInfo, notes),
+    };
   }
   const origin = ORIGINS[tab];
   const [user] = to;
-  const send: Present['send'] = (notes) =>
-    isQuick && user
-      ? giftAction.sendGift(user, gift, roomInfo)
-      : giftAction.sendGiftToUsersInRoom(common.to, gift, origin, roomInfo, notes);
-  return { ...common, origin, sent: { giftModel: gift }, send };
+  return {
+    ...common,
+    origin,
+    content: { giftModel: gift },
+    requestElsewhere: (notes) =>
+      isQuick && user
+        ? giftAction.sendGift(user, gift, roomInfo)
+        : giftAction.sendGiftToUsersInRoom(common.to, gift, origin, roomInfo, notes),
+  };
 }
 
 const SLOWED = 801;

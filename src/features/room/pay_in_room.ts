@@ -22,51 +22,56 @@ export interface Present {
   what: string;
   /** For each of them, in diamonds. */
   price: number;
-  /** The gift in the backpack, which costs nothing. */
-  held?: GiftModel;
+  /** The gift in the backpack, if it is one of these: it costs nothing. */
+  fromBackpack?: GiftModel;
   origin: GiftOrigin;
-  /** What is given, for the one request of all play rooms. */
-  sent: AuctionSendGiftParam['sent'];
-  /** The request of other rooms. Missing for what only play rooms have. */
-  send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
+  /** What is given, as the request of play rooms tells it. They have one for all presents. */
+  content: AuctionSendGiftParam['sent'];
+  /** The request of other rooms, which have one for each kind of present. Missing for what only play rooms have. */
+  requestElsewhere?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
   /** The song request that it pays for. */
   song?: LiveRoomMusicianSingModel | LiveRoomSongModel;
 }
 
-/** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
-export async function payInRoom(present: Present): Promise<ApiResponse> {
+/** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNotGiven` shows a refusal. */
+export async function payForPresent(present: Present): Promise<ApiResponse> {
   const answer = await pay(present);
   if (answer.errorCode === 0) countForHost(present, answer);
   return answer;
 }
 
-async function pay({ room, to, what, price, held, origin, sent, send, song }: Present): Promise<ApiResponse> {
-  const { roomInfo } = room;
-  const request = () => {
-    if (!room.kind.isForPlay && send)
-      return send({
-        isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
-        isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),
-        sendExtra: song && JSON.stringify(paidFor(song)),
-      });
-    const [type, source] = origin;
-    const ids = to.map(({ id }) => id);
-    return auctionAction.doPostSendAuctionGift(
-      new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
-    );
-  };
-  const count = to.length * (sent.giftNum ?? 1);
-  if (held) return room.gifts.wall.pack.give(what, held, count, request, (answer) => hasReachedAll(answer, room));
-  const isDrawing = !!sent.giftList;
+async function pay(present: Present): Promise<ApiResponse> {
+  const { room, to, what, price, fromBackpack, content } = present;
+  const request = () => ask(present);
+  const count = to.length * (content.giftNum ?? 1);
+  if (fromBackpack)
+    return room.gifts.wall.pack.give(what, fromBackpack, count, request, (answer) => hasReachedAll(answer, room));
+  const isDrawing = !!content.giftList;
   const answer = await spend(what, price * to.length, request, { isServerTrusted: isDrawing });
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
 }
 
+/** Asks the server to give the present. */
+function ask({ room, to, origin, content, requestElsewhere, song }: Present): Promise<ApiResponse> {
+  if (!room.kind.isForPlay && requestElsewhere)
+    return requestElsewhere({
+      isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
+      isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),
+      sendExtra: song && JSON.stringify(paidFor(song)),
+    });
+  const { roomInfo } = room;
+  const [type, source] = origin;
+  const ids = to.map(({ id }) => id);
+  return auctionAction.doPostSendAuctionGift(
+    new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, content),
+  );
+}
+
 /** Tells the statistics what the host of an auction was given. */
-function countForHost({ room, to, sent, price }: Present, answer: ApiResponse) {
+function countForHost({ room, to, content, price }: Present, answer: ApiResponse) {
   const { host } = room.auction?.guestController ?? {};
   if (!room.auction || !host || !to.some(({ id }) => id === host.id)) return;
-  const { giftList, giftModel = AuctionSendGiftResponse.fromData(answer).treasure?.[0] } = sent;
+  const { giftList, giftModel = AuctionSendGiftResponse.fromData(answer).treasure?.[0] } = content;
   const { recordId } = room.auction.auctionModel;
   if (giftList)
     trackHostGift(room.roomInfo, recordId, host, `(${giftList.map((part) => part.gift_id).join(', ')})`, price);
@@ -109,7 +114,7 @@ export interface Refused {
   sell?: (about: Pick<Refused, 'isHere'>) => unknown;
 }
 
-export function tellWhyNot(
+export function tellWhyNotGiven(
   { errorCode, errorMsg }: ApiResponse,
   { isHere, isQuick, sell = showChargeDialog }: Refused,
 ) {

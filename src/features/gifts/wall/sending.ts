@@ -8,7 +8,7 @@ import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveDrawing } from '../give_drawing';
-import { GiftSeries, giveInRoom, giving, isDraw, isForSeries, paymentName } from '../give_in_room';
+import { GiftSeries, giveInRoom, isDraw, isForSeries, payingForGift, paymentName } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { missingMembership } from './membership';
 
@@ -39,7 +39,7 @@ export class GiftSending extends Controller {
   /** Gives the chosen gift to all who are marked. Ignored while the same gift to them waits for its answer. */
   async sendSelected() {
     const { gift, tab, sendToUsers, payload } = this.panel;
-    if (!gift || giving.isUnderWay(paymentName(gift, sendToUsers, payload.songModel))) return;
+    if (!gift || payingForGift.isUnderWay(paymentName(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
     this.#series = new GiftSeries();
     await this.#send(gift, this.#series, tab);

@@ -8,7 +8,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import type { GiftModel } from '#/model/gift';
-import { giving, paymentName } from '../give_in_room';
+import { payingForGift, paymentName } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { PAUSE } from './sending';
 
@@ -19,9 +19,9 @@ import { PAUSE } from './sending';
 export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftModel }) {
   const { sending } = panel;
   useRedraw(sending);
-  useRedraw(giving);
+  useRedraw(payingForGift);
   useEffect(() => () => sending.release(), [sending]); // a view that is gone doesn't report the end of a press
-  if (giving.isSlow(paymentName(gift, panel.sendToUsers, panel.payload.songModel)))
+  if (payingForGift.isSlow(paymentName(gift, panel.sendToUsers, panel.payload.songModel)))
     return (
       <View aria-busy style={s.whole}>
         <ActivityIndicator color={colors.white} size={w(24)} />
