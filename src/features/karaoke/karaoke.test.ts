@@ -11,7 +11,7 @@ import { enteredRoom, testPhone, testServices } from '#/features/room/test_room'
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { placeUsers } from './strip_feature';
+import { ChatRoomSlotAndOnlineController } from './strip_feature';
 
 const [ME, OWNER] = [7, 1];
 const SLOTS = 1;
@@ -203,7 +203,12 @@ test('a message changes the part that it names, and songs are only heard of wher
 test('everybody stands in the strip once', () => {
   const [a, b, c] = [1, 2, 3].map((id) => new UserInfo({ id })) as [UserInfo, UserInfo, UserInfo];
   const ids = (users: readonly UserInfo[]) => users.map(({ id }) => id);
-  const placed = (singUid: number) => Object.values(placeUsers([a, b], [c, b, a], singUid)).map(ids);
+  const room = { chatRoom: { slots: { slotUsers: [a, b] } }, onlineUsersController: { onlineUsers: [c, b, a] } };
+  const strip = new ChatRoomSlotAndOnlineController(room as never);
+  const placed = (singUid: number) => {
+    strip.updateSongUser(singUid);
+    return Object.values(strip.people).map(ids);
+  };
   expect([placed(0), placed(2), placed(3)]).toEqual([
     [[], [1, 2], [3]],
     [[2], [1], [3]],

@@ -1,5 +1,4 @@
 import { RoomFeature } from '#/features/room/room_feature';
-import type { UserInfo } from '#/model/user';
 
 /** Everybody in a chat room, each listed once: the singer, the others with a slot, and the listeners. */
 export class ChatRoomSlotAndOnlineController extends RoomFeature {
@@ -13,17 +12,12 @@ export class ChatRoomSlotAndOnlineController extends RoomFeature {
 
   get people() {
     const { onlineUsersController, chatRoom } = this.room;
-    return placeUsers(chatRoom?.slots.slotUsers ?? [], onlineUsersController.onlineUsers, this.singUid);
+    const seated = new Map((chatRoom?.slots.slotUsers ?? []).map((user) => [user.id, user]));
+    const singer = seated.get(this.singUid);
+    return {
+      singOnlineUsers: singer ? [singer] : [],
+      onLiveAndSlotUsers: [...seated.values()].filter((user) => user !== singer),
+      shownOnlineUsers: onlineUsersController.onlineUsers.filter(({ id }) => !seated.has(id)),
+    };
   }
-}
-
-export function placeUsers(seated: readonly UserInfo[], online: readonly UserInfo[], singUid: number) {
-  const onSlots = new Map(seated.map((user) => [user.id, user]));
-  const singer = onSlots.get(singUid);
-  onSlots.delete(singUid);
-  return {
-    singOnlineUsers: singer ? [singer] : [],
-    onLiveAndSlotUsers: [...onSlots.values()],
-    shownOnlineUsers: online.filter(({ id }) => id !== singer?.id && !onSlots.has(id)),
-  };
 }

@@ -211,7 +211,7 @@ type Playable = SongModel & { id: number };
 export const isPlayable = (song: SongModel | undefined): song is Playable =>
   song?.id !== undefined && song.resourceUrl !== '';
 
-export const isSinger = (song: SongModel | undefined): boolean => isMe(song?.singUid);
+const isSinger = (song: SongModel | undefined): boolean => isMe(song?.singUid);
 
 const isSame = (a: SongModel | undefined, b: SongModel | undefined) => a?.id === b?.id && a?.singUid === b?.singUid;
 
