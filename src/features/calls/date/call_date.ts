@@ -52,7 +52,10 @@ export class DateRequest extends LeavingRequest {
   }
 }
 
-/** From a live room into a room for two: when both have agreed, the woman opens the room, and the man follows her there. */
+/**
+ * From a live room into a room for two: when both have agreed, the woman opens the room, and the man follows her there.
+ * `ConvertCompanyController` is for the two guests beside the host, `CarryLiveUserToCompanyController` for an invitation.
+ */
 export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   #askedAt = Number.NEGATIVE_INFINITY;
   /** Ends the man's wait for the woman's room. */
@@ -79,20 +82,20 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     return secondsSince(this.#askedAt) <= this.requestInterval;
   }
 
-  protected refuseSoonAfterLast() {
+  protected toastTooSoon() {
     showToastWidget(`${durationToBriefString(this.requestInterval)}内只能发起一次去小屋约会邀请哦，请等会再试～`);
   }
 
-  /** `startType`: 1 for the button on a seat, 0 for the tool box. */
-  protected async ask(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
+  /** Asks the other one or both, after a question. `startType`: 1 for the button on a seat, 0 for the tool box. */
+  protected async confirmAndAsk(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
     const about = this.about(pair, Dadavav.instance.currentLogonUser);
     track.popup(about);
     const isSure = await showConfirmDialog({ title, confirmText: '确认' });
     (isSure ? track.click : track.close)(about);
-    if (isSure) await this.asking.run(pair, startType);
+    if (isSure) await this.#asking.run(pair, startType);
   }
 
-  protected readonly asking = this.own(
+  readonly #asking = this.own(
     new Act((pair: Pair, startType: 0 | 1) => ShowProgressHud.during(this.#ask(pair, startType))),
   );
 

@@ -30,14 +30,14 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     const me = Dadavav.instance.currentLogonUser;
     const invited = seat?.onLiveUser?.publisher;
     if (!invited) return showToastWidget('麦上有人时才能使用去小屋约会功能哦');
-    if (this.isSoonAfterLast) return this.refuseSoonAfterLast();
+    if (this.isSoonAfterLast) return this.toastTooSoon();
     const pair = pairOf(me, invited);
     if (!this.kind.hasMatchmaker || !pair) return;
     if (!((seat.onLiveUser?.featureFlag ?? 0) & CAN_BE_TAKEN_ALONG))
       return showToastWidget(`当前${this.#titleOf(invited)}的版本过低，需要对方升级版本后才能使用去小屋约会功能哦`);
     const { companyRoomCostPerMinute: price } = DorvZTConfigManager.instance;
     const costs = me?.gender === Gender.male ? `进入小屋后消耗${price}钻石/分钟` : '';
-    await this.ask(`是否确认去viva约会？${costs}`, pair, confirmEvents.guest, 1);
+    await this.confirmAndAsk(`是否确认去viva约会？${costs}`, pair, confirmEvents.guest, 1);
   }
 
   #titleOf({ id, gender }: UserInfo): string {

@@ -51,7 +51,7 @@ export class ConvertCompanyController extends CompanyDate {
 
   /** `seat`: for a guest, that of the other one. `isOnSeat`: by the button on a seat, not in the tool box. */
   async onConvertCompanyRoomBtnTap(seat?: RoomOnLiveItemController, { isOnSeat = true } = {}) {
-    if (this.isSoonAfterLast) return this.refuseSoonAfterLast();
+    if (this.isSoonAfterLast) return this.toastTooSoon();
     if (!this.kind.hasMatchmaker) return;
     const { isOwner } = this.room;
     const objection = isOwner ? this.#objectionOfHost() : this.#objectionOfGuest(seat?.onLiveUser);
@@ -59,7 +59,7 @@ export class ConvertCompanyController extends CompanyDate {
     const pair = this.#pair;
     if (!pair) return;
     const title = isOwner ? '是否将两位嘉宾下麦并送进viva中？' : '是否确认去viva约会？';
-    await this.ask(title, pair, confirmEvents[isOwner ? 'matchmaker' : 'guest'], isOnSeat ? 1 : 0);
+    await this.confirmAndAsk(title, pair, confirmEvents[isOwner ? 'matchmaker' : 'guest'], isOnSeat ? 1 : 0);
   }
 
   #objectionOfHost(): string | undefined {

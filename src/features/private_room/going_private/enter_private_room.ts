@@ -10,14 +10,10 @@ import { endWithPage } from '#/features/room/unentered';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel } from '#/model/room_session';
-import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Guests } from './private_conversion';
 
 const SOURCE = 'turn_private';
-interface Guests {
-  man?: UserInfo;
-  woman?: UserInfo;
-}
 
 /** Closes the host's live room and opens a private one. Its page invites the guests. */
 export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: Guests): Promise<boolean> {

@@ -54,6 +54,8 @@ const me = () => Dadavav.instance.currentLogonUser;
 /**
  * Turns a live room into a private one. A user asks, and `request` waits for answers. Once all have agreed, the host's
  * app tells the others that it `isConverting`, closes the live room, opens the private one and invites them there.
+ *
+ * The two subclasses are the newer and the older way to ask; `conversionOf` tells which one a room uses.
  */
 export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> {
   /** The host's app is turning the room into a private one. */
