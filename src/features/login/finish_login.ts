@@ -26,7 +26,7 @@ const endings: Record<LoginFrom, { source: string; way?: string }> = {
   Apple: { source: 'login_with_apple' },
 };
 
-export interface Options {
+export interface LoginOptions {
   /** The account of another firm to which the phone number was bound on the way. */
   boundTo?: 'Wechat' | 'Apple';
   /** Opens another page than the home page; true if it did. */
@@ -37,7 +37,7 @@ export interface Options {
  * Every way to log in ends here, and so does a recovered account: gets the user's record, keeps it for the next start,
  * and opens the home page, or the registration for a user without a gender. False if the server gives no record.
  */
-export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: Options = {}) {
+export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: LoginOptions = {}) {
   const { source, way } = endings[from];
   const isByPhone = from === 'Phone' || from === 'JiGuang';
   const user = await userOf(login, source);
@@ -66,7 +66,7 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   return true;
 }
 
-/** What the server holds against the account, told with the login. */
+/** Keeps the account's risk, which comes with a login. */
 export function keepRisk({ riskData, uid }: LoginModel) {
   if (riskData) sources.setRisk(riskData, riskData.uid ?? uid ?? 0);
 }
@@ -78,7 +78,7 @@ async function userOf({ session, rcToken }: LoginModel, source: string) {
   return user && Object.assign(user, { session, rcToken });
 }
 
-/** What the registration page is to know already. */
+/** What the registration page can fill in. */
 function profileOf(from: LoginFrom, { nick, age, gender, portrait }: LoginModel) {
   if (from === 'Apple') return { source: 'apple' };
   return from === 'Wechat' ? { nick, age, gender: parseGender(gender), avatar: portrait, source: 'wechat' } : {};

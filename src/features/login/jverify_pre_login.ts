@@ -8,9 +8,9 @@ type PreLoginStatus =
   | 'preInit'
   | 'preLoginSuccess'
   | 'preLoginfailed'
-  /** Phone or network can't do it. */
+  /** Not supported by the phone or its network. */
   | 'verifyDisable'
-  /** What was found out is used up: the next attempt asks anew. */
+  /** The result can be used once, and was used. */
   | 'preLoginInvalid';
 
 const carriers = {
@@ -19,9 +19,12 @@ const carriers = {
   CT: { slogan: '天翼账号提供认证服务', terms: '天翼账号服务与隐私协议' },
 };
 
+// The carrier's codes.
+/** The number is known. */
 const SUCCESS = 7000;
+/** The user has confirmed: the message is the token. */
 export const TOKEN = 6000;
-/** The carrier wants to be asked again. */
+/** The request has to be repeated. */
 const AGAIN = [6005, 6006];
 const RETRIES = 2;
 
@@ -50,7 +53,7 @@ export class JverifyPreLogin {
     if (this.preLoginStatus === 'preInit') await this.preLogin();
   }
 
-  /** Never fails. Calls while it runs wait for the same. */
+  /** Never fails. Calls that overlap share one request. */
   readonly preLogin = shared(() =>
     this.#ask().catch((error) => Logger.error(`jverify pre login failed with ${error}`)),
   );
@@ -74,14 +77,14 @@ export class JverifyPreLogin {
   }
 
   /**
-   * Lets the user confirm on the carrier's own page, and gives the token that proves the number; nothing where that
-   * failed for good. `told` hears each of the carrier's answers.
+   * Lets the user confirm on the carrier's own page. Gives the token that proves the number, or undefined after the last
+   * attempt has failed. `onAnswer` gets each of the carrier's answers.
    */
-  async authorise(told?: (result: CarrierLogin) => void): Promise<string | undefined> {
+  async authorise(onAnswer?: (result: CarrierLogin) => void): Promise<string | undefined> {
     for (let retry = 0; ; retry++) {
       const result = await carrier.login();
       if (this.operatorCode === 'CT') this.preLoginStatus = 'preLoginInvalid';
-      told?.(result);
+      onAnswer?.(result);
       const { code, message } = result;
       if (code === TOKEN) return message; // a secret: it is not logged
       Logger.info(`jverify one click login auth failed with code: ${code}, message: ${message}`);

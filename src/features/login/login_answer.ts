@@ -6,7 +6,7 @@ import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_opera
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { ClosedAccount, WeChatLoginModel } from '#/model/login';
 import { SuspendModel } from '#/model/suspend';
-import { finishLogin, type LoginFrom, type Options } from './finish_login';
+import { finishLogin, type LoginFrom, type LoginOptions } from './finish_login';
 import { showSuspendAccountNotNormalTipDialog } from './suspend_dialogs';
 
 const RECOVERABLE = 721;
@@ -29,7 +29,7 @@ export type LoginOutcome = 'in' | 'lost' | 'told' | 'refused';
 export async function takeAnswer(
   answer: ApiResponse,
   from: 'Phone' | 'JiGuang',
-  options?: Options,
+  options?: LoginOptions,
 ): Promise<LoginOutcome> {
   reportAnswer(answer, from);
   const login = answer.read((data) => WeChatLoginModel.fromJson(data));

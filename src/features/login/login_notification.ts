@@ -11,7 +11,7 @@ import { getLoadedIndex } from '#/utils/prefs/login';
 
 const KEY = 'login_local_notification_enable';
 
-/** Reminds users, once, who left the login without ever having been in the app. */
+/** Reminds users once who have left the login and never got to the home page. */
 export class LoginNotification {
   static readonly instance = new LoginNotification();
 
@@ -20,7 +20,7 @@ export class LoginNotification {
   timeout = 5;
   /** The reminder was sent. */
   isShowLoginNotification = false;
-  /** When the reminder comes. Nothing while the app is in the foreground. */
+  /** When the reminder comes. Undefined while the app is in the foreground. */
   #due?: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -43,7 +43,7 @@ export class LoginNotification {
     this.#timer = setTimeout(() => this.#hasCome(), this.timeout * 1000);
   }
 
-  /** It is back. */
+  /** The app is in the foreground again. */
   cancelNotification() {
     if (!this.#due) return;
     clearTimeout(this.#timer);
@@ -53,7 +53,7 @@ export class LoginNotification {
     if (this.isShowLoginNotification) maidianApi.upload('login_local_notification_focus', 'basic');
   }
 
-  /** The reminder stands in the phone's bar. */
+  /** The phone shows the reminder. */
   async #hasCome() {
     if (this.isShowLoginNotification) return;
     this.isShowLoginNotification = true;
@@ -63,7 +63,7 @@ export class LoginNotification {
   }
 }
 
-/** Tells the statistics whether the phone has an id by which it is known again. */
+/** Tells the statistics whether the phone has a fingerprint id. */
 async function reportPhone() {
   const status = await Shuzilm.getStatus().catch((error) => void Logger.error(`shuzilm status failed with ${error}`));
   if (status === undefined) return;

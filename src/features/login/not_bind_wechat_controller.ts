@@ -12,7 +12,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 const BINDING = '/not_bindding_wechat_login';
 
-/** Keeps users who logged in with WeChat or Apple from some actions until they have a phone number. The home page puts it up. */
+/** Some actions need a phone number, which users who logged in with WeChat or Apple may lack. The home page registers it. */
 export class NotBindWechatController extends Controller {
   /** Masked; empty for none. */
   phone = '';
@@ -22,10 +22,10 @@ export class NotBindWechatController extends Controller {
     void this.load();
   }
 
-  /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
+  /** Runs the action, or opens the page to bind a phone number in its place. `source`: the action, for that page. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
     if (!this.bindInfoLoaded) await ShowProgressHud.during(this.load());
-    const isFree = !this.bindInfoLoaded || this.phone !== ''; // also where the server doesn't answer
+    const isFree = !this.bindInfoLoaded || this.phone !== ''; // also if the server doesn't answer
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
     else if (isLogoutTap) await this.handleGoBindPhoneCode();
@@ -46,7 +46,7 @@ export class NotBindWechatController extends Controller {
     else if (isBinding === false) await sources.logout('logout');
   }
 
-  /** Gives the server's answer; nothing without a session. */
+  /** Gives the server's answer. Undefined without a session. */
   readonly load = shared(async () => {
     const answer = await loginAction.getBindInfo();
     const phone = answer?.read((data) => text('').read(data.phone ?? ''));
@@ -57,7 +57,7 @@ export class NotBindWechatController extends Controller {
   });
 }
 
-/** Runs the action for users with a phone number, and leads others to one first. Ends with what the action does. */
+/** Runs the action for users with a phone number. Others get the page to bind one. */
 export async function withPhone(source: string, action: () => unknown) {
   const gate = registry.find(NotBindWechatController);
   if (gate) await gate.handleCheckHasBindWeChat(action, { source });

@@ -6,17 +6,17 @@ import { needWashWhite, riskControlManager } from '#/control/risk_control_manage
 import { Dadavav } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
 
-/** The server has refused what an account wants that it takes for a risk. */
+/** Error code: refused because the server takes the account for a risk. */
 export const RISKY = 3711;
-/** The account may go on no longer. */
+/** The level of risk at which the account is logged out. */
 const HIGHEST = 3;
 
-/** True where the user has to show their face first: the page for that opens while `isHere`. */
+/** True if the user is logged out or has to pass a face check first. The page for that opens if `isHere`. */
 export function isStoppedByRisk({ data }: ApiResponse, isHere: () => boolean): boolean {
   return isMap(data?.risk_data) && (isLoggedOutByRisk(data.risk_data) || needWashWhite(isHere));
 }
 
-/** Keeps what the server holds against the account. True where it may go on no longer. */
+/** Keeps the account's risk. True if it is so high that the user is logged out. */
 export function isLoggedOutByRisk(told: Json): boolean {
   const risk = Risk.fromJson(told);
   riskControlManager.setRisk(risk, Dadavav.instance.currentLogonUser?.id ?? 0);

@@ -15,7 +15,7 @@ const VIDEO: VideoConfig = {
 
 let isRunning = false;
 
-/** Starts the streaming of rooms, anew if it runs. Gives 0, the engine's own code, or -1 where it failed. */
+/** Starts the streaming engine, again if it runs already. Gives its code: 0 for success, -1 if it throws. */
 export async function initZegoSdk(): Promise<number> {
   Logger.info('start to init zego sdk');
   try {
@@ -42,7 +42,7 @@ async function uninit() {
   await streamEngine.uninit().catch((error) => Logger.warning(`uninit zego sdk first failed with ${error}`));
 }
 
-/** What the server sets takes the place of all defaults. A slow one says it only now. */
+/** Waits for the remote configuration, whose settings replace all defaults. */
 async function configure() {
   const config = DorvZTConfigManager.instance;
   await config.beforeLogonTold;
@@ -55,7 +55,7 @@ async function configure() {
   }
 }
 
-/** The user as whom rooms are entered from now on. */
+/** From now on, rooms are entered as this user. */
 export async function setZegoUser({ id, nick }: UserInfo): Promise<boolean> {
   Logger.info(`set zego user id: ${id} name: ${nick}`);
   const isSet = await streamEngine.setUser(String(id), nick).catch(() => false);
