@@ -5,7 +5,7 @@ import { setCurrentUserLocationInfo, setIsNewUser } from '#/utils/prefs/login';
 import { clearToastStatus } from '#/utils/prefs/profile';
 
 /** At logout: removes from the phone what its next user would see of this one. */
-export function forgetTraces() {
+export function forgetOnPhone() {
   setIsNewUser(false);
   setSearchContentList([]);
   setVoiceRoomTitle('');

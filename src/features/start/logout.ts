@@ -44,7 +44,7 @@ import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
 import { clearLogonInfo, dropStoredLogin } from '#/utils/prefs/logon_user';
 import { dismissAllToast, dismissNews, showToastWidget } from '#/utils/toast/toast_util';
-import { forgetTraces } from './traces';
+import { forgetOnPhone } from './forget_on_phone';
 
 /** The longest that a logout waits for a step, in milliseconds. */
 const PATIENCE = 3000;
@@ -102,7 +102,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   },
   // The toast that explains an expired session stays.
   toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
-  traces: forgetTraces,
+  preferences: forgetOnPhone,
   phone: () => UserChannel.setUid(''),
   risk: ({ id }) => riskControlManager.removeFromRisk(id),
   replies: () => replyCache.clear(),
