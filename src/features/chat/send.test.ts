@@ -6,7 +6,7 @@ import { jumpUtil } from '#/components/open_person';
 import { forgetMyClub, myClub } from '#/features/clubs/my_club';
 import { shareToCorner } from '#/features/room/share_to_club';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
-import { sayInChat } from '#/features/web/bridge/ways';
+import { sayInChat } from '#/features/web/bridge/open_pages';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';

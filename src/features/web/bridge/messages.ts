@@ -17,13 +17,22 @@ import { openOutside } from '#/platform/device/open_outside';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
 import { LogUploader } from '#/utils/log_uploader';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import {
+  enterRoom,
+  leaveClub,
+  openChat,
+  openEvaluation,
+  openGifts,
+  openOther,
+  sayInChat,
+  startOwnRoom,
+} from './open_pages';
 import { refuse } from './refuse';
 import { requestAction } from './requests';
 import { selling } from './selling';
 import { shareInApp } from './share_in_app';
 import { offerToShare, shareNow } from './sharing';
 import { textOf } from './text_of';
-import * as ways from './ways';
 import type { WebHost } from './web_host';
 
 declare module '#/base/events' {
@@ -75,8 +84,8 @@ export const messages: Record<string, Act> = {
   // Opening other pages.
   recharge: toPage('/personal/diamond'),
   backpack: () => RoomAgent.getLatestJoinRoom()?.gifts.openBackpack(),
-  show_gift_wrap: ways.openGifts,
-  jump_to_corner: ways.leaveClub,
+  show_gift_wrap: openGifts,
+  jump_to_corner: leaveClub,
   recharge_live: () => RoomAgent.getLatestJoinRoom() && showChargeDialog(),
   wechat_qr_code: toPage('/official_supervision'),
   match_maker_reward: toPage('/personal/match_maker_reward'),
@@ -84,12 +93,12 @@ export const messages: Record<string, Act> = {
     Logger.info('webview jump to user data page');
     void jumpUtil.jumpToUserDataPage(int(0).read(uid), { fromPage: textOf(from) });
   },
-  to_im_page: ({ uid, from }) => ways.openChat(int(0).read(uid ?? 0), textOf(from)),
-  share_H5_to_screen: forOthers(ways.sayInChat),
-  enter_room: ways.enterRoom,
-  open_room: ways.startOwnRoom,
-  match_maker_evaluation: ways.openEvaluation,
-  show_other_webview_page: ways.openOther,
+  to_im_page: ({ uid, from }) => openChat(int(0).read(uid ?? 0), textOf(from)),
+  share_H5_to_screen: forOthers(sayInChat),
+  enter_room: enterRoom,
+  open_room: startOwnRoom,
+  match_maker_evaluation: openEvaluation,
+  show_other_webview_page: openOther,
   router_push_uri({ jump_uri }) {
     followLink(textOf(jump_uri).trim());
   },
