@@ -19,7 +19,7 @@ import { FaceTile } from './face_tile';
 import { LoginIntroduceFollow } from './login_introduce_follow';
 import { openIntroduced } from './open_introduced';
 
-/** Recommends people to a new user. Leaving a room that was entered from here leads back to this route name. */
+/** Recommends people to a new user. Leaving a room entered from here leads back: `room_pages.ts` knows the route's name. */
 export const showIntroduceFollowDialog = (people: readonly UserInfo[]) =>
   showDialog(<LoginIntroduceFollowWidget people={people} />, { name: 'home_page_introduce' });
 

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { newUserGuideAction } from '#/api/new_user_guide';
 import { isMap } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -7,18 +8,18 @@ import { dateText, dateTimeText } from '#/utils/time_util';
 
 const DAY = 86_400_000;
 
-/** The starts of the app, by date. */
+/** The starts of the app on the last day that had any, by its date. */
 const [getAppStarts, setAppStarts] = json('{user}_app_start', {}, isMap);
 const [hasShownEditDialog, noteEditDialog] = marked('{user}_has_show_female_dialog_in_personal_page');
 
-/** The most starts of the app that are counted on one day, once the server has told it. */
-let femalePopCountLimit: number | undefined;
+const USUAL_LIMIT = 3;
+/** The most starts of the app that are counted on one day. The server can set another number. */
+let femalePopCountLimit = USUAL_LIMIT;
 
 const isRegisteredOn = (time: number) =>
   Dadavav.instance.currentLogonUser?.registerTime?.split(' ')[0] === dateTimeText(time).split(' ')[0];
 
-const answerOf = async (asked: ReturnType<typeof newUserGuideAction.doPostUserUpperWheat>) =>
-  (await asked).readOr({}, (data) => data);
+const dataOf = async (answer: Promise<ApiResponse>) => (await answer).readOr({}, (data) => data);
 
 /** What the prompts for new users depend on. */
 export const NewUserGuideManager = {
@@ -27,24 +28,23 @@ export const NewUserGuideManager = {
 
   /** Counts a start of the app, up to the limit of the day. */
   setUpAppStartData() {
-    femalePopCountLimit ??= 3;
-    const [all, today] = [getAppStarts(), dateText()];
-    const starts = Array.isArray(all[today]) ? all[today] : [];
+    const today = dateText();
+    const known = getAppStarts()[today];
+    const starts = Array.isArray(known) ? known : [];
     if (starts.length && starts.length >= femalePopCountLimit) return;
-    const start = { [`appStart${starts.length}`]: false };
-    setAppStarts({ ...(starts.length > 0 && all), [today]: [...starts, start] });
+    setAppStarts({ [today]: [...starts, { [`appStart${starts.length}`]: false }] });
   },
 
   /** Whether a new female user is to be led to the mic. */
   async showDialogForUserWheat(): Promise<boolean> {
-    const answer = await answerOf(newUserGuideAction.doPostUserUpperWheat());
-    if (!Object.keys(answer).length) return false;
-    femalePopCountLimit = typeof answer.pop_num === 'number' ? answer.pop_num : undefined;
-    return answer.flag === 1;
+    const told = await dataOf(newUserGuideAction.doPostUserUpperWheat());
+    if (!Object.keys(told).length) return false;
+    femalePopCountLimit = typeof told.pop_num === 'number' ? told.pop_num : USUAL_LIMIT;
+    return told.flag === 1;
   },
 
   /** Whether the user has already got the free card for the mic. */
-  isGetLinkCard: async () => (await answerOf(newUserGuideAction.doPostQueryUserGetLinkCard())).flag === 1,
+  isGetLinkCard: async () => (await dataOf(newUserGuideAction.doPostQueryUserGetLinkCard())).flag === 1,
 
   /** Notes that a woman has begun to fill in her profile. `degree`: how complete it is, in percent. */
   profileChanged(degree: number) {
