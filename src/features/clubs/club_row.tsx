@@ -13,7 +13,7 @@ import { openSocialPage } from '#/features/conversations/social_pages';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { BarTagWidget } from './club_labels';
-import { applying, applyTo, tellWhyNot } from './membership';
+import { applying, applyTo, tellClubRefusal } from './membership';
 
 interface RowProps {
   club: Group;
@@ -80,7 +80,7 @@ function JoinButton({ club }: { club: Group }) {
     const isHere = here();
     const answer = await applyTo(club);
     if (!answer) return;
-    if (answer.errorCode !== 0) return tellWhyNot(answer, isHere);
+    if (answer.errorCode !== 0) return tellClubRefusal(answer, isHere);
     showToastWidget('申请成功');
     const { errorCode: result, errorMsg: result_msg } = answer;
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'list' });

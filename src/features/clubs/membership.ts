@@ -42,7 +42,7 @@ export async function applyTo(club: Group) {
 }
 
 /** Shows the server's refusal. Users without a portrait are asked to upload one. */
-export const tellWhyNot = (answer: ApiResponse, isHere: () => boolean) =>
+export const tellClubRefusal = (answer: ApiResponse, isHere: () => boolean) =>
   tellRefusal(answer, isHere, '上传头像就可以加入相亲吧啦', { action: 'blindBar' });
 
 /** Joins at once, invited by `inviter`. True if that worked; otherwise the user was told why not. */
@@ -52,7 +52,7 @@ export async function acceptInvitation(club: Group, inviter: number): Promise<bo
   if (answer?.errorCode === 0) {
     enterClub(club);
     showToastWidget('加吧成功');
-  } else if (answer) tellWhyNot(answer, isHere);
+  } else if (answer) tellClubRefusal(answer, isHere);
   return answer?.errorCode === 0;
 }
 

@@ -67,7 +67,7 @@ const Pair = ({ percentage, size }: { percentage: number; size?: number }) => {
   const { femaleAvatar, maleAvatar } = matchAvatarUtil;
   const right = { src: otherGender() === Gender.male ? maleAvatar : femaleAvatar, isVeiled: true };
   const left = { src: Dadavav.instance.currentLogonUser?.portrait ?? '' };
-  return <MatchPortraitAnimation {...{ left, right, percentage, size }} />;
+  return <MatchPortraitAnimation left={left} right={right} percentage={percentage} size={size} />;
 };
 
 const track = (event: string, type: 'visit' | 'click') =>

@@ -19,17 +19,17 @@ interface Greeting {
 
 /** Opens a small chat with the author of a moment. If they haven't talked yet, the first words there are a greeting. */
 export function greetAuthor(author: UserInfo, greeting: Greeting) {
-  const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
+  const trackTap = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
   void jumpUtil.jumpToHalfImScreenPage(author, 'dynamic', {
     showVideoIcon: !!greeting.showVideoIcon && DorvZTConfigManager.instance.imIsShowVideo !== 0,
     function: (words) =>
       withPhone('nearbylike', () => greetings.run(author, () => greet(author, words, greeting.index))),
   });
-  track(greeting.fromPage);
+  trackTap(greeting.fromPage);
 }
 
-/** Sends one greeting at a time to each author. */
-export const greetings = new Act((_: UserInfo, greet: () => Promise<void>) => greet(), { to: ({ id }) => id });
+/** Sends one greeting at a time to each author: `send` does so. */
+export const greetings = new Act((_: UserInfo, send: () => Promise<void>) => send(), { to: ({ id }) => id });
 
 async function greet(author: UserInfo, words: string, index?: number) {
   const isOnCard = index !== undefined;

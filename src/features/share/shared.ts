@@ -59,8 +59,13 @@ function pageOfRoom(room: RoomInfo): SharedPage {
     title,
     description: roomType === 'ROOMCHAT' ? '找对象，交友聊天，唱歌来暖柚' : '找对象，上暖柚！暖柚-视频交友云相亲',
     about: {
-      ...{ room_type: roomType, room_id: roomId, live_id: liveId, game_type: gameType, uid },
-      ...{ room_name: creator?.nick ?? '', room_img: creator?.portrait ?? '' },
+      room_type: roomType,
+      room_id: roomId,
+      live_id: liveId,
+      game_type: gameType,
+      uid,
+      room_name: creator?.nick ?? '',
+      room_img: creator?.portrait ?? '',
     },
     picture: creator?.portrait,
   };

@@ -9,7 +9,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackFollow } from '#/control/track/track_follow';
 import { befriend } from '#/features/chat/relation/limit_prompts';
 import { CornerManager } from '#/features/clubs/club_manager';
-import { applyTo, tellWhyNot } from '#/features/clubs/membership';
+import { applyTo, tellClubRefusal } from '#/features/clubs/membership';
 import { showAddFriend } from '#/features/room/add_friend';
 import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
@@ -77,7 +77,7 @@ export class CardActions extends Controller {
     if (!answer) return;
     const { errorCode: result, errorMsg: result_msg } = answer;
     if (result === 0) showToastWidget('申请成功');
-    else tellWhyNot(answer, isHere);
+    else tellClubRefusal(answer, isHere);
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'card' });
   }
 

@@ -11,6 +11,7 @@ import { cropPicture } from './crop_picture';
 
 /** Least width and height of a portrait, in pixels. */
 const SMALLEST = 300;
+/** Milliseconds for which a progress indicator shows at most. */
 const PATIENCE = 8000;
 
 /**
@@ -45,10 +46,10 @@ async function photograph(): Promise<Picture | undefined> {
 }
 
 /** Compresses a picture unless it would become too small. */
-const smaller = async (picture: Picture) => (picture.width >= 2 * SMALLEST ? inSight(compress(picture)) : picture);
+const smaller = async (picture: Picture) => (picture.width >= 2 * SMALLEST ? withProgress(compress(picture)) : picture);
 
-/** On iPhones, shows a progress indicator during `work`, for at most eight seconds. */
-async function inSight<T>(work: Promise<T>): Promise<T> {
+/** On iPhones, shows a progress indicator until `work` is done or takes too long. */
+async function withProgress<T>(work: Promise<T>): Promise<T> {
   if (hostPlatform() !== 'ios') return work;
   void ShowProgressHud.showProgressHud();
   const late = setTimeout(() => {
