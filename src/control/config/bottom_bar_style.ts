@@ -3,7 +3,7 @@ import { Dadavav } from '#/model/dadavav';
 import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
 import { DorvZTConfigManager } from './remote_config';
 
-/** By tab id, "one" to "six": lists of maps, of which the first that has the tab counts. */
+/** Keys of the style, each with a list of maps from tab ids, "one" to "six", to addresses. The first that has the tab counts. */
 type Pictures = 'normal_icon' | 'select_icon' | 'svga_icon';
 
 /**

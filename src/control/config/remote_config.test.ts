@@ -8,7 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { fromPageManager } from '#/utils/from_page_manager';
-import { DorvZTConfigManager } from './remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from './remote_config';
 import { TestABManager } from './test_ab_manager';
 
 let config: DorvZTConfigManager;
@@ -195,9 +195,9 @@ test('the configuration holds at once, also while the question about the wheel i
   const told = new ApiResponse(0, '', { configs: [{ key: 'say_hi_ab', onoff: 1 }] });
   post.mockReturnValue(new Promise(() => {})).mockResolvedValueOnce(told);
   const heard = vi.fn(() => config.sayHiABTest);
-  emiter.on('update_user_select_info', heard);
+  emiter.on(CONFIG_LOADED, heard);
   expect(await loads.after()).toBe(true);
-  emiter.off('update_user_select_info', heard);
+  emiter.off(CONFIG_LOADED, heard);
   expect(heard).toHaveReturnedWith(true);
   expect(requests().map(([, activity]) => activity)).toEqual([undefined, 1]);
 });

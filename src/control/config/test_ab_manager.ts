@@ -1,21 +1,18 @@
 import { fromPageManager } from '#/utils/from_page_manager';
 import { DorvZTConfigManager } from './remote_config';
 
-/** Whether invitations are shown when the current page is unknown. */
-const SHOW_IN_NULL_ROUTE = true;
-
-/** Whether invitations are suppressed on the current page. */
+/** Whether invitations are suppressed on the current page. On an unknown page they aren't. */
 export const TestABManager = {
   /** Invitations that pop up from the top show on the pages of the white list only. */
   disabledTopInvitePopInLiveRoom(): boolean {
     const page = fromPageManager.firstPageRouteName;
-    return page ? !DorvZTConfigManager.instance.uploadSceneWhiteList.includes(page) : !SHOW_IN_NULL_ROUTE;
+    return !!page && !DorvZTConfigManager.instance.uploadSceneWhiteList.includes(page);
   },
 
   /** Invitations to the mic show on all pages but those of the black list. */
   disabledInviteJoinInLiveRoom(): boolean {
     const page = fromPageManager.firstPageRouteName;
-    return page ? DorvZTConfigManager.instance.uploadSceneBlackList.includes(page) : !SHOW_IN_NULL_ROUTE;
+    return !!page && DorvZTConfigManager.instance.uploadSceneBlackList.includes(page);
   },
 
   /** The white list counts, unless `source` is "active". */

@@ -8,12 +8,13 @@ import { loadDecorations } from './decorations';
 import { type Classified, type ClassifiedCtrl, RoomMessageChat, RoomMessageCtrl } from './messages';
 import { senderOf } from './sender';
 
-// Turns messages of the message service into the app's own, each with its sender's profile.
+// `composite…` makes one of the app's own messages of one of the message service. The result is undefined if the message
+// can't be read, its kind is unknown to this version, or its sender can't be found.
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
-/** The result is undefined if the message can't be read or its sender is unknown. `source` tells the server why it is asked for the sender. */
-function composite<M>(what: string, source: string, make: Make<M>) {
+/** `source`: why the server is asked for the sender. */
+function withSender<M>(what: string, source: string, make: Make<M>) {
   return async (message: ImMessage): Promise<M | undefined> => {
     try {
       const sender = await senderOf(message, source);
@@ -24,18 +25,13 @@ function composite<M>(what: string, source: string, make: Make<M>) {
   };
 }
 
-const chat: Make<Classified<'chat'>> = (rcMsg, sender) => ({ type: 'chat', sender, sentTime: rcMsg.sentTime, rcMsg });
-
-const unsupported: Make<Classified<'unsupported'>> = (rcMsg, sender) => ({
-  type: 'unsupported',
-  sender,
-  sentTime: rcMsg.sentTime,
-  rcMsg,
-});
+const plain =
+  <T extends string>(type: T): Make<Classified<T>> =>
+  (rcMsg, sender) => ({ type, sender, sentTime: rcMsg.sentTime, rcMsg });
 
 const ctrl =
-  <K>(typeOf: (message: ImMessage) => K | undefined): Make<ClassifiedCtrl<K>> =>
-  (rcMsg, sender) => {
+  <K>(typeOf: (message: ImMessage) => K | undefined) =>
+  (rcMsg: ImMessage, sender: UserInfo): ClassifiedCtrl<K> | undefined => {
     const ctrlType = typeOf(rcMsg);
     if (ctrlType === undefined) return;
     const { target, extra } = rcMsg.content as CtrlContent;
@@ -56,26 +52,33 @@ export const groupCtrlType = typeIn(GroupMessageCtrlType, 'group');
 export const roomCtrlType = typeIn(RoomMessageCtrlType, 'room');
 const systemCtrlType = typeIn(SystemMessageCtrlType, 'system');
 
-export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', chat);
-export const compositePrivateMessageCtrl = composite('private msg ctrl', 'im_private_ctrl', ctrl(privateCtrlType));
-export const compositePrivateMessageUnsupported = composite('private msg unsupported', 'im_private_chat', unsupported);
-export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', chat);
-export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', ctrl(groupCtrlType));
-export const compositeGroupMessageUnsupported = composite('group msg unsupported', 'im_group_chat', unsupported);
-export const compositeSystemMessageChat = composite('system msg chat', 'im_system_chat', chat);
-export const compositeSystemMessageCtrl = composite('system msg ctrl', 'im_system_ctrl', ctrl(systemCtrlType));
-export const compositeCornerChatRoomMessage = composite('corner chat room msg', 'corner_chat_room', chat);
+export const compositePrivateMessageChat = withSender('private msg chat', 'im_private_chat', plain('chat'));
+export const compositePrivateMessageCtrl = withSender('private msg ctrl', 'im_private_ctrl', ctrl(privateCtrlType));
+export const compositePrivateMessageUnsupported = withSender(
+  'private msg unsupported',
+  'im_private_chat',
+  plain('unsupported'),
+);
+export const compositeGroupMessageChat = withSender('group msg chat', 'im_group_chat', plain('chat'));
+export const compositeGroupMessageCtrl = withSender('group msg ctrl', 'im_group_ctrl', ctrl(groupCtrlType));
+export const compositeGroupMessageUnsupported = withSender(
+  'group msg unsupported',
+  'im_group_chat',
+  plain('unsupported'),
+);
+export const compositeSystemMessageChat = withSender('system msg chat', 'im_system_chat', plain('chat'));
+export const compositeSystemMessageCtrl = withSender('system msg ctrl', 'im_system_ctrl', ctrl(systemCtrlType));
+export const compositeCornerChatRoomMessage = withSender('corner chat room msg', 'corner_chat_room', plain('chat'));
 
-export const compositeRoomMessageChat = composite('room msg chat', 'im_room_chat', async (rcMsg, sender) => {
+export const compositeRoomMessageChat = withSender('room msg chat', 'im_room_chat', async (rcMsg, sender) => {
   const { content, extra } = rcMsg.content as TextMessage;
   await loadDecorations(sender);
   return new RoomMessageChat(rcMsg, sender, content, extra);
 });
 
-export const compositeRoomMessageCtrl = composite('room msg ctrl', 'im_room_ctrl', (rcMsg, sender) => {
-  const ctrlType = roomCtrlType(rcMsg);
-  if (ctrlType === undefined) return;
-  const { target, extra } = rcMsg.content as CtrlContent;
+export const compositeRoomMessageCtrl = withSender('room msg ctrl', 'im_room_ctrl', (rcMsg, sender) => {
+  const read = ctrl(roomCtrlType)(rcMsg, sender);
+  if (!read) return;
   void loadDecorations(sender);
-  return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
+  return new RoomMessageCtrl(rcMsg, sender, read.ctrlType, read.target, read.extra);
 });

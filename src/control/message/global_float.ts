@@ -90,7 +90,7 @@ async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activit
   if (ctrl === Kind.lottery) return app.shouldBanLotteryMsg();
   if (ctrl === Kind.treasureBox) return app.shouldBanTreasureBoxMsg();
   if (ctrl !== Kind.userActivityResult && ctrl !== Kind.activityResultWithShield) return false;
-  return (!!shield && (await app.shouldBanActivityMsg(1))) || app.shouldBanActivityMsg(Number(activity ?? 0));
+  return (!!shield && (await app.shouldBanLotteryMsg())) || app.shouldBanActivityMsg(Number(activity ?? 0));
 }
 
 interface Rule<B> {

@@ -22,8 +22,12 @@ declare module '#/base/events' {
   }
 }
 
-/** `left`, `hasPackage` and `offline`: see `MessageReceiver`. */
-type Batch = [left: number, hasPackage: boolean, offline: boolean];
+/** See `MessageReceiver`. */
+interface Batch {
+  left: number;
+  hasPackage: boolean;
+  offline: boolean;
+}
 
 /**
  * In milliseconds. A message that was stored for less than this counts as live: the connection was only lost for a moment.
@@ -46,7 +50,7 @@ export async function receiveMessage(message: ImMessage, left: number, hasPackag
       Inbox.slots.onMessagesSkipped?.();
     }
     if (isSkipped) Logger.info(`skip msg ${messageUId}, ${objectName}, left: ${left}, offline: ${offline}`);
-    else await receivers[conversationType]?.(message, [left, hasPackage, offline]);
+    else await receivers[conversationType]?.(message, { left, hasPackage, offline });
   } catch (error) {
     Logger.error(`message ${messageUId}, ${objectName}, failed with ${error}`);
   }
@@ -117,7 +121,7 @@ async function receiveGroup(message: ImMessage, batch: Batch) {
 /** A text may belong to a room or to a club's chat room: each takes those of its own. */
 async function receiveRoom(message: ImMessage, batch: Batch) {
   const { objectName } = message;
-  if (objectName === 'QV:SysRoomCtrlMsg') return receiveSysRoomMessage(message, batch[2]);
+  if (objectName === 'QV:SysRoomCtrlMsg') return receiveSysRoomMessage(message, batch.offline);
   if (objectName === 'QV:RoomCtrlMsg') {
     if (classify.roomCtrlType(message) !== undefined) await hand('onRoomCtrlMsgReceived', message, batch);
     return;
@@ -170,11 +174,15 @@ const composites: { [S in keyof ReceivedMessages]: (message: ImMessage) => Promi
   };
 
 /** Classifies a message and calls its slot. */
-async function hand<S extends keyof ReceivedMessages>(slot: S, message: ImMessage, batch: Batch) {
+async function hand<S extends keyof ReceivedMessages>(
+  slot: S,
+  message: ImMessage,
+  { left, hasPackage, offline }: Batch,
+) {
   if (!Inbox.slots[slot]) return;
   const classified = await composites[slot](message);
   const receive = Inbox.slots[slot] as MessageReceiver<ReceivedMessages[S]> | undefined; // it may be empty by now
-  if (classified) receive?.(classified, ...batch);
+  if (classified) receive?.(classified, left, hasPackage, offline);
 }
 
 const ageOf = ({ sentTime }: ImMessage) => Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;

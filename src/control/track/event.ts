@@ -14,9 +14,9 @@ import type { UserInfo } from '#/model/user';
  *   trackGiftSend(2);
  *   trackExclusiveHnClick({ position: 'news', to_uid: id });
  *
- * A `click` is a tap, a `visit` something that was shown, an `action` something that happened: mostly, for ids, kinds
- * and keys are the statistics' own, misspelt ones included. Values may be of any kind, and empty. An event whose info
- * is undefined isn't sent. Sending never fails, and nothing waits for it.
+ * A `click` is a tap, a `visit` something that was shown, an `action` something that happened. Ids, kinds and keys are
+ * those that the statistics already count, also where a kind doesn't fit or a word is misspelt. An event whose info is
+ * undefined isn't sent. Sending never fails, and nothing waits for it.
  */
 export const click = kind('click');
 export const visit = kind('visit');
@@ -68,7 +68,7 @@ export function onChange<A extends unknown[]>(of: (...about: A) => unknown, even
   };
 }
 
-/** The logged-in user. Without one it throws, so that the event isn't sent. */
+/** The logged-in user, for the info of an event. Throws if there is none: the event isn't sent then. */
 export function me(): UserInfo {
   const user = Dadavav.instance.currentLogonUser;
   if (!user) throw new Error('nobody is logged in');

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { provideMethods } from '#/platform/channel';
 import { setBeautyParams } from '#/utils/prefs/live_room';
 import { presets } from './beauty_params';
@@ -76,6 +76,6 @@ test('the configuration can replace a preset', async () => {
 });
 
 test('the configuration decides whether faces are reshaped', async () => {
-  emiter.emit('update_user_select_info');
+  emiter.emit(CONFIG_LOADED);
   await vi.waitFor(() => expect(told).toEqual([['shape', { enable: true }]]));
 });

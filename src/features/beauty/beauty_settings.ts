@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Strength, TesmarBeauty } from '#/plugins/tesmar_beauty/tesmar_beauty';
 import { attempt } from '#/utils/attempt';
 import { getBeautyIndex, getBeautyParams, setBeautyIndex, setBeautyParams } from '#/utils/prefs/live_room';
@@ -85,10 +85,7 @@ class BeautySettings {
 
 export const beautySettings = new BeautySettings();
 
-emiter.on(
-  'update_user_select_info',
-  () => void attempt('beauty of the configuration', () => beautySettings.followConfiguration()),
-);
+emiter.on(CONFIG_LOADED, () => void attempt('beauty of the configuration', () => beautySettings.followConfiguration()));
 
 /** Empty if they can't be read. */
 function storedParams(uid: number): BeautyParams[] {

@@ -75,7 +75,7 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
 /** The user's own clubs. If these fit on one page, or can't be loaded, recommended ones follow. */
 export class MyClubs extends ClubRows<Place, MyClubsPage> {
   /** After less than a page of own clubs, the recommended ones are loaded at once. */
-  protected override readonly fill = PAGE;
+  protected override readonly enough = PAGE;
   /** The user's own stand first. */
   #ownCount = 0;
 

@@ -1,5 +1,5 @@
 import { recommendAction } from '#/api/recommend_action';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackImRecommend1v1 } from '#/control/track/track_recommended';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
@@ -22,7 +22,7 @@ export class RecommendedPeople extends ConversationSource {
 
   override onInit() {
     this.listen('change_social_tab', () => this.#seen());
-    this.listen('update_user_select_info', () => void (this.users.length || this.onLoad())); // the configuration has come
+    this.listen(CONFIG_LOADED, () => void (this.users.length || this.onLoad()));
   }
 
   override async onLoad() {

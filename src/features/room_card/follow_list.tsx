@@ -21,7 +21,7 @@ const PLACE = { fromPage: 'acction_room_focus_list', enter: 'active_group' };
 
 class RoomFollowers extends PagedRows<PlayRoomUser> {
   /** One row more than the sheet has room for, so that it can be scrolled to the next page. */
-  protected override readonly fill = 6;
+  protected override readonly enough = 6;
 
   constructor(readonly roomInfo: RoomInfo) {
     super();

@@ -1,5 +1,5 @@
 import { roomAction } from '#/api/room_action';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 
@@ -21,7 +21,7 @@ export class LiveRoomBottomToolController extends RoomFeature {
   }
 
   override onInit() {
-    this.listen('update_user_select_info', () => this.room.update()); // the configuration decides on the bottom bar
+    this.listen(CONFIG_LOADED, () => this.room.update()); // the configuration decides on the bottom bar
   }
   override onEntered() {
     this.after(AFTER_PICTURES, () => void this.refreshRightTools());

@@ -6,6 +6,7 @@ import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CONFIG_LOADED } from '#/control/config/remote_config';
 import { trackFirstClickFilter } from '#/control/track/track_hall';
 import { getProvince } from '#/utils/user_texts';
 import { showAgeConditionSelect } from './age_condition_select';
@@ -23,7 +24,7 @@ export function NearByChooseWidget() {
       setArea([EVERYWHERE, '不限'].includes(friend_locations) ? EVERYWHERE : getProvince(friend_locations));
   });
 
-  useEvent('update_user_select_info', () => {
+  useEvent(CONFIG_LOADED, () => {
     setArea(SelectAgeAndAreaManager.getSelectArea());
     setAges(SelectAgeAndAreaManager.getSelectAge());
   });

@@ -10,6 +10,7 @@ import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { FieldGroup, FieldRow } from '#/components/answers/field_row';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { CONFIG_LOADED } from '#/control/config/remote_config';
 import { trackFirstClickFilter } from '#/control/track/track_hall';
 import { showAgeConditionSelect } from '#/features/whom_to_meet/age_condition_select';
 import { showAreaConditionSelect } from '#/features/whom_to_meet/area_condition_select';
@@ -33,7 +34,7 @@ export default function BlindScollChoose() {
       track('blindcorne_screen_complete', { 'mode ': 'location' });
     }
   });
-  useEvent('update_user_select_info', () => {
+  useEvent(CONFIG_LOADED, () => {
     setArea(SelectAgeAndAreaManager.getSelectArea());
     setAge(SelectAgeAndAreaManager.getSelectAge());
   });

@@ -7,7 +7,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as portraits from '#/components/dialog/portrait_prompt';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache, UnlockWay } from '#/control/message/reply_cache';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -133,7 +133,7 @@ test('an open chat offers the video call as soon as the configuration allows it'
   const seen: boolean[] = [];
   relation.subscribe(() => seen.push(relation.showIcon));
   config.imIsShowVideo = 1;
-  emiter.emit('update_user_select_info');
+  emiter.emit(CONFIG_LOADED);
   await vi.waitFor(() => expect(seen.at(-1)).toBe(true));
 });
 

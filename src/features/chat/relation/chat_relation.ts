@@ -5,7 +5,7 @@ import { userAction } from '#/api/user_action';
 import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
@@ -41,7 +41,7 @@ export class ChatRelation extends ChatFeature {
     for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
       this.listen(event, (uid) => void (uid === this.#id && this.refresh()));
     this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
-    this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
+    this.listen(CONFIG_LOADED, () => this.update()); // whether video calls are offered
     void untilTold(this, () => this.#askWhetherFollowed());
   }
 

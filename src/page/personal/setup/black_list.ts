@@ -17,7 +17,7 @@ const cache = UserBlackListCacheManager.instance;
 /** The server's black list, and after it those whom only the message service blocks. */
 export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
   /** The list of the message service follows a short page at once. */
-  protected override readonly fill = PAGE;
+  protected override readonly enough = PAGE;
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
 
   protected async load(from: From = 0) {

@@ -18,7 +18,7 @@ const [INCOMES, EXPENSES] = [0, 1];
 /** The income of a month, or the diamonds spent in it. `month`: "2026-01". */
 export class BillRows extends PagedRows<MoneyRecord> {
   /** A page has ten rows, which don't fill a long screen. */
-  protected override readonly fill = 20;
+  protected override readonly enough = 20;
 
   constructor(
     readonly areExpenses: boolean,
