@@ -28,24 +28,25 @@ export const trackHostGift = visit(
   }),
 );
 
-/** `type`: "1" taken, "2" left, "3" taken away. */
+const WISH_SEAT = { taken: '1', left: '2', takenAway: '3' };
+const HOST_SEAT = { taken: '0', left: '1' };
+
 export const trackWishSeat = visit(
   'play_auction_auctioneer_live_status_change',
-  (room: RoomInfo, round: string, uid: number, type: '1' | '2' | '3') => ({
+  (room: RoomInfo, round: string, uid: number, change: keyof typeof WISH_SEAT) => ({
     uid: String(uid),
     time: now(),
-    type,
+    type: WISH_SEAT[change],
     ...inRound(room, round),
   }),
 );
 
-/** `type`: "0" taken, "1" left. */
 export const trackHostSeat = visit(
   'play_auction_host_up_and_down',
-  (room: RoomInfo, round: string, uid: number, type: '0' | '1') => ({
+  (room: RoomInfo, round: string, uid: number, change: keyof typeof HOST_SEAT) => ({
     uid: String(uid),
     time: now(),
-    type,
+    type: HOST_SEAT[change],
     ...inRound(room, round),
   }),
 );

@@ -65,8 +65,8 @@ export class AuctionMic extends AuctionFeature {
     const answer = await auctionAction.doUpdateRole('auction', 'add', uid, roomInfo.liveId ?? '', role, about);
     if (answer.errorCode !== 0) isMe(uid) ? this.#explain(answer) : toastFailure(answer);
     else if (isVip(role)) trackVipSeat(roomInfo, this.#round, uid, behavior);
-    else if (role === 'auctioneer') trackWishSeat(roomInfo, this.#round, uid, '1');
-    else trackHostSeat(roomInfo, this.#round, uid, '0');
+    else if (role === 'auctioneer') trackWishSeat(roomInfo, this.#round, uid, 'taken');
+    else trackHostSeat(roomInfo, this.#round, uid, 'taken');
     return answer;
   }
 
@@ -88,8 +88,8 @@ export class AuctionMic extends AuctionFeature {
     const { liveId = '' } = this.roomInfo;
     const answer = await auctionAction.doUpdateRole('auction', 'del', uid, liveId, role, { pos: positionOf(role) });
     if (answer.errorCode !== 0) return toastFailure(answer);
-    if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, isOwnWish ? '2' : '3');
-    if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '1');
+    if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, isOwnWish ? 'left' : 'takenAway');
+    if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, 'left');
   }
 
   /** The user gives up all seats. A wish that is on offer keeps its auctioneer. */
