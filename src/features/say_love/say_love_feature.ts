@@ -42,8 +42,8 @@ export class LiveRoomSayLoveController extends RoomFeature {
   /** Never falls while the two are there. -1: no activity. */
   intimacyValue = -1;
   activityState: 'none' | 'doing' | 'playDone' | 'done' = 'none';
-  /** Lets gifts play again after the film. */
-  #release = () => {};
+  /** Lets the effects of gifts go on after the film. */
+  #resumeGifts = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.liveSayLoveTask]: toRoom((_message, extra) => this.handleMsgReceiver(extra)),
@@ -125,30 +125,32 @@ export class LiveRoomSayLoveController extends RoomFeature {
   }
 
   #clear() {
-    this.#release();
+    this.#resumeGifts();
     this.state = undefined;
     this.intimacyValue = -1;
     this.#show('none');
   }
 
-  /** Plays the film. It and full-screen gifts wait for each other. */
+  /** Plays the film between two gifts: after the effect that plays now, and before the next one. */
   #unlock() {
     const { giftDispatcher: gifts } = this.room.effects;
-    const over = new Promise<void>((done) => {
-      this.#release = done;
+    const filmIsOver = new Promise<void>((done) => {
+      this.#resumeGifts = done;
     });
-    const play = () => {
-      if (!this.state) return this.#release(); // one of the two has left
-      this.#show('playDone');
-      this.after(SOUND, () => AudioUtil.playLiveRoomSayLoveDone());
-    };
-    gifts.beforeNextDispatch = () => over;
-    if (gifts.isPlaying) gifts.onCurrentFinished = play;
-    else play();
+    gifts.beforeNextDispatch = () => filmIsOver;
+    if (gifts.isPlaying) gifts.onCurrentFinished = () => this.#playFilm();
+    else this.#playFilm();
   }
 
+  #playFilm() {
+    if (!this.state) return this.#resumeGifts(); // one of the two has left
+    this.#show('playDone');
+    this.after(SOUND, () => AudioUtil.playLiveRoomSayLoveDone());
+  }
+
+  /** The film is over. */
   readonly endUnlock = () => {
-    this.#release();
+    this.#resumeGifts();
     this.#show('done');
   };
 
