@@ -17,7 +17,7 @@ export const giftAction = {
   sendGiftToUsersInRoom(
     users: readonly UserInfo[],
     { id: gift_id, giftExpire: gift_expire }: GiftModel,
-    [type, source]: GiftOrigin,
+    { type, source }: GiftOrigin,
     room: RoomInfo,
     { isUserOnMic, isReceiverOnMic, sendExtra }: RoomGiftNotes,
   ) {
@@ -65,7 +65,7 @@ export const giftAction = {
   sendGiftInChat(
     { id: to_user_id }: UserInfo,
     { id: gift_id, giftExpire: gift_expire }: GiftModel,
-    [type, source]: GiftOrigin,
+    { type, source }: GiftOrigin,
     group?: Group,
   ) {
     return post('/api/gift/send', {
@@ -146,7 +146,10 @@ export const giftAction = {
 };
 
 /** The server's "gift_type" and "gift_source": the kind of gift, and whether it comes out of the backpack. */
-export type GiftOrigin = readonly [type: number, source: number];
+export interface GiftOrigin {
+  type: number;
+  source: number;
+}
 
 /** `isReceiverOnMic`: of the first receiver. */
 export interface RoomGiftNotes {

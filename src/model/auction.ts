@@ -30,7 +30,7 @@ export class AuctionSendGiftParam {
     readonly giftType: number,
     readonly room: RoomInfo | undefined,
     readonly toUserIds: readonly number[],
-    readonly sent: {
+    readonly content: {
       category?: string;
       giftList?: readonly DrawnGifts[];
       giftModel?: GiftModel;
@@ -43,7 +43,7 @@ export class AuctionSendGiftParam {
 
   toJson(): Json {
     const { room } = this;
-    const { category, giftList, giftModel: gift, giftNum = 0 } = this.sent;
+    const { category, giftList, giftModel: gift, giftNum = 0 } = this.content;
     return {
       ...(room && { broadcast_id: room.liveId ?? '', anchor_id: room.creatorId, room_id: room.roomId ?? '' }),
       ...(giftList?.length && { gift_list: giftList }),

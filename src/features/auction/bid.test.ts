@@ -66,9 +66,9 @@ async function auctionRoom() {
 const sent = () =>
   vi
     .mocked(auctionAction.doPostSendAuctionGift)
-    .mock.calls.map(([{ giftSource, sent, toUserIds }]) => [
+    .mock.calls.map(([{ giftSource, content, toUserIds }]) => [
       giftSource ? 'bag' : 'diamonds',
-      sent.giftNum,
+      content.giftNum,
       ...toUserIds,
     ]);
 const told = () => services.said.filter(([kind]) => kind === 'sendGift').map(([, , extra]) => extra.gift_count);

@@ -58,7 +58,7 @@ function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: 
     what: `${paymentName(giftModel, [to])}, ${giftNum} times`,
     price: giftModel.price * giftNum,
     fromBackpack: isHeld ? giftModel : undefined,
-    origin: [1, isHeld ? 1 : 0],
+    origin: { type: 1, source: isHeld ? 1 : 0 },
     content: { giftModel, giftNum },
   });
 }

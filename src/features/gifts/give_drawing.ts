@@ -27,7 +27,7 @@ export async function giveDrawing(
     to,
     what: `drawing ${giftList.map(({ gift_id, gift_num }) => `${gift_num}x${gift_id}`)} to ${to.map(({ id }) => id)}`,
     price,
-    origin: [1, 0],
+    origin: { type: 1, source: 0 },
     content: { giftList },
     requestElsewhere: (notes) => giftAction.sendScrawlGiftToUserInRoom(to, giftList, roomInfo, notes),
     song,

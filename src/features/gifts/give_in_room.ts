@@ -25,41 +25,41 @@ export async function giveInRoom(
   room: RoomController,
   to: readonly UserInfo[],
   gift: GiftModel,
-  way: Way = {},
+  options: GiveOptions = {},
 ): Promise<Outcome | undefined> {
   const isHere = here();
-  const present = presentOf(room, to, gift, way);
+  const { tab = Tab.normal, series, isQuick, tellPrivately, explain } = options;
+  const present = presentOf(room, to, gift, options);
   // The next gift of a series doesn't wait for the answer to the one before.
-  const isNext = isForSeries(gift, way) && (way.isQuick || !!way.series?.count);
+  const isNext = isForSeries(gift, tab) && (isQuick || !!series?.count);
   const answer = await (isNext ? payForPresent(present) : payingForGift.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
-    const sell = way.tab === Tab.bag ? () => toastFailure(answer) : way.sell; // more diamonds wouldn't help there
-    if (way.explain) way.explain(answer);
-    else tellWhyNotGiven(answer, { isHere, isQuick: way.isQuick, sell });
+    const sell = tab === Tab.bag ? () => toastFailure(answer) : options.sell; // more diamonds wouldn't help there
+    if (explain) explain(answer);
+    else tellWhyNotGiven(answer, { isHere, isQuick, sell });
     return outcomeOf(answer);
   }
-  if (way.tellAlone) {
-    for (const user of reached) way.tellAlone(user, gift);
+  if (tellPrivately) {
+    for (const user of reached) tellPrivately(user, gift);
     return 'given';
   }
-  if (isDraw(gift, way)) showDrawn(room, reached, answer);
-  else showGiven(room, reached, gift, to.length === 1 ? way.series : undefined);
+  if (isDraw(gift, tab)) showDrawn(room, reached, answer);
+  else showGiven(room, reached, gift, to.length === 1 ? series : undefined);
   for (const user of reached) void room.profiles.updateRelationshipWithTargetUser(user.id);
   return 'given';
 }
 
-/** How a gift is given. Without any of these: from the first tab of the gift panel, and shown to the room. */
-interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
-  /** The tab of the gift panel. */
+interface GiveOptions extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
+  /** The tab of the gift panel. Without it, the one for ordinary gifts. */
   tab?: Tab;
   /** The series that the gift belongs to. Ignored for gifts to several users. */
   series?: GiftSeries;
   /** Tells the user about a failure, in place of the usual toast. */
   explain?: (answer: ApiResponse) => unknown;
   /** Tells the receiver, in place of the room. */
-  tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
+  tellPrivately?: (to: UserInfo, gift: GiftModel) => unknown;
 }
 
 /** 'unpaid': too few diamonds, or an unknown balance. 'slowed': the server asks for a pause. 'unknown': no answer. */
@@ -96,34 +96,30 @@ function showDrawn(room: RoomController, reached: readonly UserInfo[], { data }:
   }
 }
 
-/** What the server is told of a gift's origin: its type and its source, by the tab of the panel. */
 const ORIGINS: Record<Tab, GiftOrigin> = {
-  [Tab.normal]: [1, 0],
-  [Tab.bag]: [5, 1],
-  [Tab.vip]: [7, 0],
-  [Tab.noble]: [8, 0],
-  [Tab.scrawl]: [1, 0],
+  [Tab.normal]: { type: 1, source: 0 },
+  [Tab.bag]: { type: 5, source: 1 },
+  [Tab.vip]: { type: 7, source: 0 },
+  [Tab.noble]: { type: 8, source: 0 },
+  [Tab.scrawl]: { type: 1, source: 0 },
 };
-const DRAW: GiftOrigin = [6, 2];
+const DRAW: GiftOrigin = { type: 6, source: 2 };
 
 /** Whether the gift can be given again without waiting for the answer. */
-export const isForSeries = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
+export const isForSeries = (gift: GiftModel, tab: Tab) => gift.giftContinue === 1 && !isDraw(gift, tab);
 
 /** Whether the server draws what the receivers get. A lucky gift out of the backpack is given as it is. */
-export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
+export const isDraw = ({ luckyGift }: GiftModel, tab: Tab) => luckyGift === 1 && tab === Tab.normal;
 
-function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftModel, way: Way): Present {
-  const { tab = Tab.normal, isQuick, song } = way;
+function presentOf(
+  room: RoomController,
+  to: readonly UserInfo[],
+  gift: GiftModel,
+  { tab = Tab.normal, isQuick, song }: GiveOptions,
+): Present {
   const { roomInfo } = room;
-  const common = {
-    room,
-    to: [...to],
-    song,
-    what: paymentName(gift, to, song),
-    price: gift.price,
-    fromBackpack: tab === Tab.bag ? gift : undefined,
-  };
-  if (isDraw(gift, way)) {
+  const common = { room, to, song, what: paymentName(gift, to, song), price: gift.price };
+  if (isDraw(gift, tab)) {
     const { luckyCategory: category } = gift;
     return {
       ...common,
@@ -132,16 +128,17 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
       requestElsewhere: (notes) => giftAction.luckyDrawFindGift(to, category, roomInfo, notes),
     };
   }
-  const origin = ORIGINS[tab];
   const [user] = to;
+  const origin = ORIGINS[tab];
   return {
     ...common,
+    fromBackpack: tab === Tab.bag ? gift : undefined,
     origin,
     content: { giftModel: gift },
     requestElsewhere: (notes) =>
       isQuick && user
         ? giftAction.sendGift(user, gift, roomInfo)
-        : giftAction.sendGiftToUsersInRoom(common.to, gift, origin, roomInfo, notes),
+        : giftAction.sendGiftToUsersInRoom(to, gift, origin, roomInfo, notes),
   };
 }
 

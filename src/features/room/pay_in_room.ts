@@ -26,7 +26,7 @@ export interface Present {
   fromBackpack?: GiftModel;
   origin: GiftOrigin;
   /** What is given, as the request of play rooms tells it. They have one for all presents. */
-  content: AuctionSendGiftParam['sent'];
+  content: AuctionSendGiftParam['content'];
   /** The request of other rooms, which have one for each kind of present. Missing for what only play rooms have. */
   requestElsewhere?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
   /** The song request that it pays for. */
@@ -60,10 +60,9 @@ function ask({ room, to, origin, content, requestElsewhere, song }: Present): Pr
       sendExtra: song && JSON.stringify(paidFor(song)),
     });
   const { roomInfo } = room;
-  const [type, source] = origin;
   const ids = to.map(({ id }) => id);
   return auctionAction.doPostSendAuctionGift(
-    new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, content),
+    new AuctionSendGiftParam(gameOf(roomInfo), origin.source, origin.type, roomInfo, ids, content),
   );
 }
 

@@ -63,7 +63,7 @@ const give = new Act(
 /** The receiver is told in the private chat, and the room isn't. */
 const fromBackpack: Parameters<typeof giveInRoom>[3] = {
   tab: Tab.bag,
-  tellAlone(to, gift) {
+  tellPrivately(to, gift) {
     void sendPrivateGiftCtrlMsg(to, gift);
     emiter.emit('refresh_gift_wall');
     askHowClose();

@@ -18,7 +18,7 @@ export async function payForSong(room: RoomController, { singer, song }: Order, 
   const outcome = await giveInRoom(room, [singer], gift, { tab, song });
   const { songRequests: songs } = room;
   // A gift that is drawn may be worth too little for a song.
-  if (outcome === 'given' && songs && !isDraw(gift, { tab })) {
+  if (outcome === 'given' && songs && !isDraw(gift, tab)) {
     songs.showChooseSongTip = true;
     songs.update();
   }

@@ -74,7 +74,7 @@ test('in a group, all read what the chosen member got', async () => {
   panel.sendTo(new UserInfo({ id: 100023 }));
   await panel.tapGift(named('玫瑰'));
   expect(told).toEqual([{ to: '3001', of: 100023, gift: 4 }]);
-  expect(sent.mock.calls[0]?.[2]).toEqual([3, 0]);
+  expect(sent.mock.calls[0]?.[2]).toEqual({ type: 3, source: 0 });
 });
 
 test('the owner of a club gives nothing to herself: she is asked for a member first', async () => {

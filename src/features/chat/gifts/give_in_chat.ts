@@ -60,10 +60,10 @@ const micStates = (to: UserInfo) => ({
 });
 
 function originOf(tab: Tab, group: Group | undefined): GiftOrigin {
-  if (tab === Tab.bag) return [5, 1];
-  if (tab === Tab.vip) return [7, 0];
-  if (tab === Tab.noble) return [8, 0];
-  return [group ? 3 : 4, 0];
+  if (tab === Tab.bag) return { type: 5, source: 1 };
+  if (tab === Tab.vip) return { type: 7, source: 0 };
+  if (tab === Tab.noble) return { type: 8, source: 0 };
+  return { type: group ? 3 : 4, source: 0 };
 }
 
 /** A lucky box. Out of the backpack it is given like any other gift. */

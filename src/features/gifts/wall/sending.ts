@@ -102,10 +102,10 @@ export class GiftSending extends Controller {
     const whyNot = this.#obstacle(gift, tab, to);
     if (whyNot) return whyNot();
     const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, series, song: payload.songModel }));
-    if (outcome === 'given' && !isDraw(gift, { tab })) trackGiftSend(to.length);
+    if (outcome === 'given' && !isDraw(gift, tab)) trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || series !== this.#series) return;
     if (outcome !== 'given' || (tab === Tab.bag && !wall.pack.heldOf(gift))) return this.endCombo();
-    if (!isForSeries(gift, { tab }) || to.length > 1) return;
+    if (!isForSeries(gift, tab) || to.length > 1) return;
     this.combo = { gift, series, tab };
     this.#endAfterPause();
   }
