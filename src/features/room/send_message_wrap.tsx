@@ -21,15 +21,9 @@ interface SendMessageWrapProps {
 }
 
 const MOST_CHARACTERS = 140;
-/** What the entry says where it isn't an icon, and how wide it is: beside a tool box, and else by the kind of room. */
-const BESIDE_TOOLS = ['一起聊聊吧', 110] as const;
-/** Narrower than this, the entry says something shorter. */
+const ICON = 37.5;
+/** An entry narrower than this, in design units, says only 聊聊. */
 const LEAST_FOR_WORDS = 76;
-const SHORT = '聊聊';
-const WORDS: Record<string, [words: string, width: number] | undefined> = {
-  ROOMPLAY: ['说点什么...', 105],
-  ROOMCHAT: ['一起聊聊吧', 140],
-};
 
 /**
  * The lower edge of a room: the entry to its chat, and the page's buttons. While the user types, it is an input as wide
@@ -42,23 +36,14 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
   useKeyboardHeight(); // it may have come or gone
   const isOpen = typing.handleIsShowSendMsgWrap();
   const [isNarrow, setNarrow] = useState(false);
-  const { tools, roomInfo } = room;
-  const [text, width = 37.5] = (tools.isOpenNewSendMessageWrap ? BESIDE_TOOLS : WORDS[roomInfo.roomType ?? '']) ?? [];
-  const words = text && isNarrow ? SHORT : text;
-  const isSaying = typing.saying.isSlow();
+  const { words, width } = entryOf(room);
   return (
     <View style={[s.strip, still, isOpen && s.openStrip]}>
       <View
         onLayout={({ nativeEvent: { layout } }) => isOpen || setNarrow(layout.width < w(LEAST_FOR_WORDS))}
-        style={[s.entry, scaled({ width }), !extra && s.giving, isOpen && s.openEntry]}
+        style={[s.entry, scaled({ width }), !extra && s.shrinksFirst, isOpen && s.openEntry]}
       >
-        {!isOpen && !words && isSaying && <ActivityIndicator color={colors.white} size={w(20)} style={s.saying} />}
-        {!isOpen && !words && !isSaying && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
-        {!isOpen && words && (
-          <Txt size={12} color={colors.pale} lines={1} style={words === SHORT ? s.short : s.words}>
-            {isSaying ? '发送中…' : words}
-          </Txt>
-        )}
+        {!isOpen && <EntryLabel words={words} isNarrow={isNarrow} isSending={typing.saying.isSlow()} />}
         <Input
           {...typing.inputProps}
           aria-label="聊天内容"
@@ -76,6 +61,31 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
       {isOpen && <JhButton text="发送" guard onPressed={() => send(room)} width={60} size="small" />}
     </View>
   );
+}
+
+/** What the entry to the chat says, if it isn't an icon, and how wide it is in design units. */
+function entryOf({ tools, kind }: RoomController): { words?: string; width: number } {
+  if (tools.isOpenNewSendMessageWrap) return { words: '一起聊聊吧', width: 110 };
+  if (kind.hasAuction) return { words: '说点什么...', width: 105 };
+  if (kind.isKaraoke) return { words: '一起聊聊吧', width: 140 };
+  return { width: ICON };
+}
+
+interface LabelProps {
+  words?: string;
+  isNarrow: boolean;
+  isSending: boolean;
+}
+
+function EntryLabel({ words, isNarrow, isSending }: LabelProps) {
+  if (words)
+    return (
+      <Txt size={12} color={colors.pale} lines={1} style={isNarrow ? s.short : s.words}>
+        {isSending ? '发送中…' : isNarrow ? '聊聊' : words}
+      </Txt>
+    );
+  if (isSending) return <ActivityIndicator color={colors.white} size={w(20)} style={s.sending} />;
+  return <Img src="images/message.png" width={ICON} height={ICON} style={s.clear} />;
 }
 
 /** A user without a phone number binds one first; the text stays. */
@@ -97,21 +107,21 @@ const s = sheet({
     backgroundColor: colors.card,
   },
   entry: {
-    height: 37.5,
-    borderRadius: 18.75,
+    height: ICON,
+    borderRadius: ICON / 2,
     flexDirection: 'row',
     alignItems: 'center',
     overflow: 'hidden',
     backgroundColor: colors.glass,
   },
-  /** To the buttons, before these move together. */
-  giving: { flexShrink: 1000, minWidth: 37.5, justifyContent: 'center' },
+  /** The entry gives way to many buttons first, down to the width of an icon; only then do they move together. */
+  shrinksFirst: { flexShrink: 1000, minWidth: ICON, justifyContent: 'center' },
   openEntry: { flex: 1, borderRadius: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
-  saying: { width: 37.5 },
+  sending: { width: ICON },
   words: { flex: 1, paddingLeft: 12 },
   short: { flex: 1, textAlign: 'center' },
-  input: { flex: 1, height: 37.5, paddingHorizontal: 6 },
+  input: { flex: 1, height: ICON, paddingHorizontal: 6 },
   // Phones let no touch reach what is wholly transparent.
   unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
   buttons: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
