@@ -15,7 +15,7 @@ export class PrivateVipManager {
   permission = false;
   readonly #members = new Set<number>();
 
-  /** The users who are members of the user, in the server's order. */
+  /** Those who have a membership with the user, in the server's order. */
   get vipUidList(): readonly number[] {
     return [...this.#members];
   }

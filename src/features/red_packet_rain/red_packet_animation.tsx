@@ -13,7 +13,7 @@ export async function playRedPacket(bytes: Uint8Array): Promise<boolean> {
   return hasEnded;
 }
 
-/** Also when something has come over it, or it can't be played, nothing of it stays. */
+/** Closes itself at the end of the movie, or if it can't be played, even while something else covers it. */
 function RedPacketAnimationSvga({ bytes, onEnd }: { bytes: Uint8Array; onEnd: () => void }) {
   const route = useRoute();
   const close = () => {

@@ -107,7 +107,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
   );
 }
 
-/** The server knows the least total. */
+/** Refuses only a total of 0. The server decides what is enough, and says so. */
 function whatIsMissing(diamonds: string, parts: string): string | undefined {
   if (!diamonds) return '请输入要发送红包的钻石数';
   if (!Number(parts)) return '请输入要发送红包的个数';

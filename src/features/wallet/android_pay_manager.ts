@@ -151,7 +151,7 @@ const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
   await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
-  payAdapter.renewWhenCalm(); // the same holds for Alipay
+  payAdapter.renewWhenCalm(); // the user may have paid, even if Alipay hasn't said so
 }
 
 function hearAlipay(resultStatus: string, productType: ProductType) {

@@ -14,8 +14,8 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
  * was done, at once or before the next try.
  */
 export const exchangeDiamonds = new Act(async (yuan: number, from: ChangeType) => {
-  const told = payAdapter.exchange && (await settle());
-  if (told) return told;
+  const earlier = payAdapter.exchange && (await settle());
+  if (earlier) return earlier;
   const before = payAdapter.balance?.[from].received ?? 0;
   const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
   if (answer.errorCode === 0) return done(yuan);
@@ -24,7 +24,7 @@ export const exchangeDiamonds = new Act(async (yuan: number, from: ChangeType) =
   return (await settle()) ?? new ApiResponse(-1);
 });
 
-/** Nothing where the last exchange wasn't made. */
+/** The result of the exchange whose answer was lost. Undefined if there is none, or it wasn't made. */
 async function settle(): Promise<ApiResponse | undefined> {
   const balance = await payAdapter.getMyBalance();
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');

@@ -6,7 +6,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { eachFreeGift, IN_CLUBS } from '#/features/gifts/free_gift_controller';
 import { GiftPanelState } from '#/features/gifts/wall/gift_panel_state';
 import { GiftWall } from '#/features/gifts/wall/gift_wall';
-import { missingMembership } from '#/features/gifts/wall/membership';
+import { checkMembership } from '#/features/gifts/wall/membership';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { noMoney } from '#/features/wallet/spend';
 import { isMe } from '#/model/dadavav';
@@ -90,8 +90,7 @@ export class ChatGiftPanel extends GiftPanelState {
     const { receiver: to, group, tab } = this;
     if (!to) return void this.chooseReceiver();
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
-    const whyNot = missingMembership(gift, tab);
-    if (whyNot) return whyNot();
+    if (!checkMembership(gift, tab)) return;
     const present = { gift, to, group, tab };
     await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
   }

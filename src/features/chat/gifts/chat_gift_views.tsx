@@ -13,7 +13,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { BalanceBar, Pill } from '#/features/gifts/wall/balance_bar';
 import { Gifts } from '#/features/gifts/wall/gift_grid';
-import { Corners, Expiry, GiftPicture, Held } from '#/features/gifts/wall/gift_parts';
+import { Corners, Expiry, GiftPicture, HeldCount } from '#/features/gifts/wall/gift_parts';
 import { GiftTabs, PageMark } from '#/features/gifts/wall/gift_tabs';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import type { GiftModel } from '#/model/gift';
@@ -83,7 +83,7 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
       </Txt>
       {isHeld && <Expiry gift={gift} />}
       <Corners gift={gift} />
-      {isHeld && <Held gift={gift} />}
+      {isHeld && <HeldCount gift={gift} />}
     </Tap>
   );
 }

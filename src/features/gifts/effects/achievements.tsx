@@ -71,7 +71,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
       }),
     [effects, kind],
   );
-  useEffect(() => now?.playNext, [now]); // once this one is off the screen, also when the view closes
+  useEffect(() => now?.playNext, [now]); // a cleanup: runs once this one is off the screen, also when the view closes
   return [now?.achieved, () => setNow(undefined)] as const;
 }
 

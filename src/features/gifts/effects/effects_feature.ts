@@ -118,8 +118,8 @@ export class RoomEffects extends RoomFeature {
   async #wearSticker({ giftData, giftAnimateData }: QueueGiftModel) {
     const gift = giftData as GiftModel;
     const me = Dadavav.instance.currentLogonUser?.id;
-    const isOpen = this.room.checkUserOnLive(me)?.cameraStatus === 0;
-    if (giftAnimateData?.recipientUserInfo?.id !== me || !isOpen) return;
+    const isCameraOn = this.room.checkUserOnLive(me)?.cameraStatus === 0;
+    if (giftAnimateData?.recipientUserInfo?.id !== me || !isCameraOn) return;
     const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
     if (!path || this.closed) return;
     await beautySettings.loadSticker(path);

@@ -4,8 +4,8 @@ import { change, learn } from '#/base/learn';
 import { paidBefore } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 
-/** The same gift can be held twice, with different expiry. */
-export type Held = Pick<GiftModel, 'id' | 'giftExpire'>;
+/** Tells gifts apart: the backpack can hold the same one twice, with different expiry. */
+export type GiftKey = Pick<GiftModel, 'id' | 'giftExpire'>;
 
 /** The gifts that the user owns. `scene`: the server's number of the place where they are shown. */
 export class Backpack {
@@ -105,4 +105,4 @@ export class Backpack {
 
 const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已送出，请稍后再试');
 
-export const isSame = (a: Held, b: Held) => a.id === b.id && a.giftExpire === b.giftExpire;
+export const isSame = (a: GiftKey, b: GiftKey) => a.id === b.id && a.giftExpire === b.giftExpire;

@@ -11,7 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Corners, Expiry, GiftPicture, Held } from './gift_parts';
+import { Corners, Expiry, GiftPicture, HeldCount } from './gift_parts';
 import type { GiftWrapState } from './gift_wrap_state';
 import { ComboButton } from './sending_combo';
 
@@ -49,7 +49,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
       )}
       {panel.tab === Tab.bag && <Expiry gift={gift} />}
       <Corners gift={gift} />
-      {panel.tab === Tab.bag && <Held gift={gift} />}
+      {panel.tab === Tab.bag && <HeldCount gift={gift} />}
       {isChosen && (
         <View style={s.combo}>
           <ComboButton panel={panel} gift={gift} />

@@ -2,7 +2,7 @@ import { NewGiftStatusManager } from '#/api/new_gifts';
 import { Controller } from '#/base/controller';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { type Held, isSame } from './backpack';
+import { type GiftKey, isSame } from './backpack';
 import type { GiftWall } from './gift_wall';
 
 /** What the gift panels of rooms and chats have in common: the tab, and the page and the chosen gift of each tab. */
@@ -10,7 +10,7 @@ export abstract class GiftPanelState extends Controller {
   tab = Tab.normal;
   /** With a new number the grid begins anew at `page`. */
   jumps = 0;
-  #chosen: Partial<Record<Tab, Held>> = {};
+  #chosen: Partial<Record<Tab, GiftKey>> = {};
   /** The pages to which the user has turned. Without one, the page of the chosen gift is shown. */
   #pages: Partial<Record<Tab, number>> = {};
 
@@ -52,7 +52,7 @@ export abstract class GiftPanelState extends Controller {
     this.update();
   }
 
-  choose({ id, giftExpire }: Held) {
+  choose({ id, giftExpire }: GiftKey) {
     this.#chosen[this.tab] = { id, giftExpire };
     this.update();
   }

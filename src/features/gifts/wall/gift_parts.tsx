@@ -30,7 +30,7 @@ export const Corners = ({ gift }: { gift: GiftModel }) =>
   });
 
 /** How many the backpack holds. */
-export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
+export function HeldCount({ gift: { giftNum } }: { gift: GiftModel }) {
   const { badge } = useContext(PanelLook);
   if (giftNum <= 0) return null;
   return (

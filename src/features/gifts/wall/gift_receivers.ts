@@ -32,15 +32,15 @@ export class GiftReceivers extends Controller {
     const named = type === OpenType.sendToTargetUser ? candidate(room, openWithTargetUser) : undefined;
     const first = named ?? hostOf(room);
     const onMic = room.getOnLiveUsers().flatMap(candidateOf);
-    const isOwnRoom = !named && isMe(first?.user.id);
-    if (!isOwnRoom && (type !== OpenType.sendToDefaultUser || !onMic.length)) {
+    const mustChoose = !named && isMe(first?.user.id); // a tap would pay for a gift to the user
+    if (!mustChoose && (type !== OpenType.sendToDefaultUser || !onMic.length)) {
       this.candidates = onMic;
       this.target = first;
       if (first) this.sendToUsers = [first.user];
       return;
     }
     this.candidates = inAuctionOrder(room, onMic);
-    if (!first || isOwnRoom || !room.kind.giftsAreForHost) return; // hosts choose: a tap would pay for a gift to themselves
+    if (!first || mustChoose || !room.kind.giftsAreForHost) return;
     this.sendToUsers = [first.user];
     if (!onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...this.candidates];
   }

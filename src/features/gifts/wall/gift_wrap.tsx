@@ -75,16 +75,16 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   useRedraw(panel.wall);
   const isAtRest = useRest();
   const { drawing, sendToUsers } = panel;
-  const [user, ...others] = sendToUsers;
+  const [onlyReceiver] = sendToUsers.length === 1 ? sendToUsers : [];
   return (
     <View style={whole}>
       <Pressable aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
       {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
-        {isAtRest && user && !others.length && !drawing && (
+        {isAtRest && onlyReceiver && !drawing && (
           <LiveRoomMiniUserCardWebview
             type="wall"
-            user={user}
+            user={onlyReceiver}
             roomInfo={room.roomInfo}
             openType={panel.receivers.target ? GiftWallOpenType.sendToTargetUser : payload.giftWallOpenType}
           />

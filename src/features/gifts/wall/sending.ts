@@ -10,7 +10,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { giveDrawing } from '../give_drawing';
 import { GiftSeries, giveInRoom, isDraw, isForSeries, payingForGift, paymentName } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
-import { missingMembership } from './membership';
+import { checkMembership } from './membership';
 
 /** After this pause, in milliseconds, the next gift begins a new series. */
 export const PAUSE = 3000;
@@ -99,8 +99,7 @@ export class GiftSending extends Controller {
 
   async #send(gift: GiftModel, series: GiftSeries, tab: Tab) {
     const { room, sendToUsers: to, payload, wall } = this.panel;
-    const whyNot = this.#obstacle(gift, tab, to);
-    if (whyNot) return whyNot();
+    if (!this.#canGive(gift, tab, to)) return;
     const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, series, song: payload.songModel }));
     if (outcome === 'given' && !isDraw(gift, tab)) trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || series !== this.#series) return;
@@ -110,10 +109,11 @@ export class GiftSending extends Controller {
     this.#endAfterPause();
   }
 
-  /** Tells the user why the gift can't be given. Undefined if it can. */
-  #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
-    if (!to.length) return () => showToastWidget('请选择送礼人');
-    if (tab === Tab.bag && this.panel.wall.pack.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
-    return missingMembership(gift, tab);
+  /** If it can't be given, the user is told why. */
+  #canGive(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): boolean {
+    if (!to.length) showToastWidget('请选择送礼人');
+    else if (tab === Tab.bag && this.panel.wall.pack.heldOf(gift) < to.length) showToastWidget('礼物数量不足');
+    else return checkMembership(gift, tab);
+    return false;
   }
 }

@@ -10,7 +10,7 @@ import { ExchangeCard } from './exchange_card';
 
 const SOURCES: Record<ChangeType, string> = { coin: '我的账户', gold: '现金红包' };
 
-/** Turns the money of either wallet into diamonds. To the rest of the app this is a payment. */
+/** Turns the money of either wallet into diamonds. The rest of the app hears of it as of a payment. */
 export function BillToDiamondWidget() {
   const [from, setFrom] = useState<ChangeType>('coin');
   return (
