@@ -51,6 +51,8 @@ test.each([
   expect([offer.sellsNone, offer.isMissing, offer.plans.length, offer.endsOn]).toEqual([sellsNone, isMissing, 0, '']);
   expect(order).not.toHaveBeenCalled();
   expect(vi.mocked(toasts.showToastWidget).mock.calls.map(([text]) => text)).toEqual(words ? [words] : []);
+  void offer.load();
+  expect(offer.isMissing).toBe(false);
 });
 
 test('two taps make one order, and a refused one leaves the sheet open', async () => {

@@ -48,6 +48,8 @@ export class MembershipOffer extends Controller {
   }
 
   readonly load = async () => {
+    this.isMissing = false;
+    this.update();
     const answer = await this.whileOpen(privateVipAction.doGetPrivateVipPayInfo(this.matchmaker, this.liveId));
     if (!answer) return;
     this.isMissing = answer.errorCode !== 0;

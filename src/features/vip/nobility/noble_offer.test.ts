@@ -40,7 +40,9 @@ test('two taps buy one rank, the longest, and the sheet closes', async () => {
   await offer.load();
   offer.buy(); // before there is anything to buy
   expect(offer.isMissing).toBe(true);
-  await offer.load();
+  const again = offer.load();
+  expect(offer.isMissing).toBe(false);
+  await again;
   offer.buy();
   offer.buy();
   await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());

@@ -40,6 +40,8 @@ export class NobleOffer extends Controller {
   }
 
   readonly load = async () => {
+    this.isMissing = false;
+    this.update();
     const plans = await this.whileOpen(AndroidPayManager.getNoblePaymentList(this.noble));
     this.plans = arranged(plans?.filter((plan) => !!plan));
     this.isMissing = !this.plans.length;
