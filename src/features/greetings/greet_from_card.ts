@@ -5,15 +5,16 @@ import { announceGreeting, like } from './greet';
 
 const BECAUSE_OF_THE_CARD = '看到你的征婚卡，觉得很合适，可以认识你一下吗？';
 
-type First = boolean | 'uncounted';
+/** What becomes of the first greeting because of a card. The statistics leave out an `uncounted` one. */
+export type FirstGreeting = 'counted' | 'uncounted' | 'withheld';
 
 interface Greeting extends NonNullable<Parameters<typeof like>[2]> {
   words?: string;
   token?: string;
   /** 1 marks the message as one because of a card. */
   isCardFlag?: number;
-  /** Asked before the first greeting because of a card: false withholds it, 'uncounted' only its statistics. */
-  onFirst?: () => First | Promise<First>;
+  /** Asked before that greeting is sent. */
+  onFirst?: () => FirstGreeting | Promise<FirstGreeting>;
 }
 
 /** `greet` for the owner of a marriage card. Only the first like sends words: that it is because of the card. */
@@ -35,9 +36,9 @@ async function sendWords(uid: number, greeting: string, { token, isCardFlag, onF
   if (isFirst === undefined) return send(greeting); // the server hasn't answered
   if (!isFirst) return true;
 
-  const first = await onFirst?.();
-  if (first === false) return false;
+  const first = (await onFirst?.()) ?? 'counted';
+  if (first === 'withheld') return false;
   const isSent = await send(BECAUSE_OF_THE_CARD);
-  if (isSent && first !== 'uncounted') maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
+  if (isSent && first === 'counted') maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
   return isSent;
 }

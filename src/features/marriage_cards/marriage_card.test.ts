@@ -8,19 +8,19 @@ import { as, world } from '../../../sandbox/test_services';
 import { offerOwnMarriageCard } from './marriage_card';
 
 test.each([
-  ['wants a card', true, false, 1],
+  ['wants a card', true, 'withheld', 1],
   ['would rather greet', false, 'uncounted', 0],
-  ['does neither', undefined, false, 0],
+  ['does neither', undefined, 'withheld', 0],
 ])('who greets because of cards and has none is asked once: he %s', async (_, choice, greets, pages) => {
   vi.spyOn(DorvZTConfigManager.instance, 'blindDateTipsCount', 'get').mockReturnValue(2);
   const ask = vi.spyOn(dialogs, 'showPictureDialog').mockResolvedValue(choice);
   const push = vi.spyOn(nav, 'push').mockResolvedValue(undefined);
   as(world.settle(`新来的${greets}${choice}`));
-  expect(await offerOwnMarriageCard()).toBe(true);
+  expect(await offerOwnMarriageCard()).toBe('counted');
   expect(ask).not.toHaveBeenCalled();
   expect(await offerOwnMarriageCard()).toBe(greets);
   expect(push).toHaveBeenCalledTimes(pages);
-  expect(await offerOwnMarriageCard()).toBe(true);
+  expect(await offerOwnMarriageCard()).toBe('counted');
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
@@ -29,6 +29,6 @@ test('nobody is asked to make a card before it is known that he has none', async
   vi.spyOn(blindAction, 'getMyBlindDateCardDetailInfo').mockResolvedValue(new ApiResponse(-1));
   const ask = vi.spyOn(dialogs, 'showPictureDialog').mockResolvedValue(undefined);
   as(world.settle('新来的'));
-  expect(await offerOwnMarriageCard()).toBe(true);
+  expect(await offerOwnMarriageCard()).toBe('counted');
   expect(ask).not.toHaveBeenCalled();
 });

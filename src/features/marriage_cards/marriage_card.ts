@@ -5,6 +5,7 @@ import { here, nav, type PageArgs } from '#/base/navigation';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
+import type { FirstGreeting } from '#/features/greetings/greet_from_card';
 import { Dadavav } from '#/model/dadavav';
 import { BlindDateCardModel } from '#/model/dating_card';
 import { getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount } from '#/utils/prefs/social';
@@ -50,13 +51,13 @@ export function countFirstGreeting(): boolean {
 }
 
 /**
- * Reminds users who greet others because of their cards, but have none, to publish one. Gives whether the greeting is
- * still sent; 'uncounted' ones are left out of the statistics.
+ * Reminds users who greet others because of their cards, but have none, to publish one. Gives what becomes of the
+ * greeting.
  */
-export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
+export async function offerOwnMarriageCard(): Promise<FirstGreeting> {
   const isHere = here();
   const card = await ownMarriageCard();
-  if (!isHere() || !card || ![NONE, REFUSED].includes(card.status) || !countFirstGreeting()) return true;
+  if (!isHere() || !card || ![NONE, REFUSED].includes(card.status) || !countFirstGreeting()) return 'counted';
   maidianApi.upload('blindcard_send_pop_show', 'visit');
   const choice = await showPictureDialog(
     {
@@ -73,6 +74,6 @@ export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
     void nav.push(EDITOR);
     maidianApi.upload('blindcard_click_send', 'click', { enter: 'pop' });
   } else if (choice === false) maidianApi.upload('blindcard_send_pop_close', 'click');
-  return choice === false && 'uncounted';
+  return choice === false ? 'uncounted' : 'withheld';
 }
 const [NONE, REFUSED] = [0, 3];

@@ -29,7 +29,7 @@ export async function likeOwner(owner: UserInfo, greeting: Greeting): Promise<bo
   }
   const onFirst = () => {
     maidianApi.upload('like_callback_successful', 'visit', { position: 'blindcorner', to_uid: String(owner.id) });
-    return countFirstGreeting() ? 'uncounted' : true;
+    return countFirstGreeting() ? 'uncounted' : 'counted';
   };
   const isGreeted = await greetFromCard(owner.id, {
     source: 'marriage',
