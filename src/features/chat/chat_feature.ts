@@ -44,7 +44,7 @@ export abstract class ChatFeature extends Controller {
   /** The user has sent a message, or the chat shows a line of its own. */
   onSent?(message: ImMessageRow): unknown;
 
-  /** False if a message can't be sent yet. The part has told the user why. */
+  /** False if a message can't be sent yet: the part has told the user why. It may also change how `saying` is sent. */
   maySay?(saying: Saying): boolean | Promise<boolean>;
 }
 

@@ -1,6 +1,8 @@
 import type { UserInfo } from '#/model/user';
 import { ChatView } from './chat_view';
 
+// The views that `jumpUtil` opens over other pages: `ChatViews` in components/open_person.tsx.
+
 export { SocialOnLiveWrap } from './social_on_live_wrap';
 
 interface OverPage {

@@ -30,7 +30,7 @@ export function SocialOnLiveWrap({ suppressMessagePopTips, hidesActivities, chil
   );
 }
 
-/** Loads the floating button of the activities. */
+/** Loads the floating button of the activities. Set at start-up. */
 export const activities: { load?: () => Promise<ComponentType> } = {};
 
 function Activities() {

@@ -17,8 +17,8 @@ function digestOf({ conversation }: ImConversationSystem): string {
 }
 
 function open(row: ImConversationItemController<ImConversationSystem>) {
-  const house = new UserInfo({ id: settings.officialAccount, nick: row.item.title });
-  void jumpUtil.jumpToImScreenPage(house, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news' });
+  const official = new UserInfo({ id: settings.officialAccount, nick: row.item.title });
+  void jumpUtil.jumpToImScreenPage(official, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news' });
   registry.find(MessageController)?.see(row);
   trackNewsClickBlendClick('system');
 }

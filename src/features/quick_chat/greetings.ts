@@ -11,9 +11,9 @@ const orBuiltIn = (proposed: readonly string[] | undefined, builtIn: readonly st
 
 /** Greetings for a private chat; none between users of one gender. */
 export function greetingsFor({ gender }: UserInfo): readonly string[] {
-  const pair = `${Dadavav.instance.currentLogonUser?.gender} ${gender}`;
-  if (pair === `${Gender.male} ${Gender.female}`) return orBuiltIn(ofChats()?.private?.male, greetingsToHer);
-  if (pair === `${Gender.female} ${Gender.male}`) return orBuiltIn(ofChats()?.private?.female, greetingsToHim);
+  const mine = Dadavav.instance.currentLogonUser?.gender;
+  if (mine === Gender.male && gender === Gender.female) return orBuiltIn(ofChats()?.private?.male, greetingsToHer);
+  if (mine === Gender.female && gender === Gender.male) return orBuiltIn(ofChats()?.private?.female, greetingsToHim);
   return [];
 }
 

@@ -21,7 +21,7 @@ const PAUSE = 300;
 const BLINK = 1000;
 
 /** Offers phrases while the field stays empty. */
-function SayHello({ chat }: ChatViewProps) {
+function PhraseHint({ chat }: ChatViewProps) {
   const { composer } = chat;
   const { isFocused, text } = composer;
   const { user, group } = chat.about;
@@ -66,7 +66,7 @@ function SayHello({ chat }: ChatViewProps) {
 }
 
 /** A greeting for a new contact, sent with a tap. */
-function SayHi({ chat }: ChatViewProps) {
+function FirstGreeting({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
   const isNew = useHasWrittenFewerThan(chat, 1);
@@ -92,8 +92,8 @@ function SayHi({ chat }: ChatViewProps) {
 }
 
 export const sayHelloViews = {
-  overMessages: (props) => props.chat.about.kind === 'half' && <SayHi {...props} />,
-  aboveInput: (props) => props.chat.isFullOrClub && <SayHello {...props} />,
+  overMessages: (props) => props.chat.about.kind === 'half' && <FirstGreeting {...props} />,
+  aboveInput: (props) => props.chat.isFullOrClub && <PhraseHint {...props} />,
 } satisfies ChatFeatureViews;
 
 const s = sheet({

@@ -6,7 +6,10 @@ import type { ImMessageIntimacyUpgrade, ImMessageUnifyTips } from '../messages';
 
 const me = () => Dadavav.instance.currentLogonUser;
 
-/** Whether a notice of the make-friends activity is meant for the user's role. */
+/**
+ * Whether a notice of the make-friends activity is meant for the user: types up to 100 aren't for ordinary users, those up
+ * to 200 not for matchmakers.
+ */
 export function isForRole(msgType: number): boolean {
   const role = me()?.role;
   if (role === undefined || msgType <= 0) return false;

@@ -16,11 +16,11 @@ const Link = PrivateTipsMsgLink;
 
 const span = (insert: string, fontColor: string, more: Partial<Attributes> = {}) =>
   new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 12, fontColor, ...more }) });
-// biome-ignore-start lint/plugin: some of them travel, and others' apps draw them, too
+// biome-ignore-start lint/plugin: messages carry them to other versions of the app
 export const GREY = '#AAAAAA';
 const BLUE = '#576B95';
 const RED = '#FD2D55';
-// biome-ignore-end lint/plugin: some of them travel, and others' apps draw them, too
+// biome-ignore-end lint/plugin: messages carry them to other versions of the app
 const words = (insert: string) => span(insert, GREY);
 const link = (insert: string, more: Partial<Attributes>) => span(insert, BLUE, more);
 
