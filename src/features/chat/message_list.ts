@@ -42,7 +42,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** The id of the oldest message read. */
   #oldest = -1;
   /** Rows that are shown before their message is sent. */
-  readonly #unsent: ImMessageRow[] = [];
+  readonly #unsent = new Set<ImMessageRow>();
   /** Messages have come that aren't marked as read yet. */
   #hasUnread = false;
   /** When the user last scrolled to older messages; 0 at the newest ones. */
@@ -195,19 +195,16 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** Shows a message before it is sent. The result removes it unless it was sent. */
   putUnsent(row: ImMessageRow): () => void {
     if (row.type !== 'pendingToSendVoice') this.#markTime(row); // the voice itself gets a row of its own
-    this.#unsent.push(row);
+    this.#unsent.add(row);
     this.put(row);
     return () => {
-      const at = this.#unsent.indexOf(row);
-      if (at < 0) return;
-      this.#unsent.splice(at, 1);
-      this.remove(row);
+      if (this.#unsent.delete(row)) this.remove(row);
     };
   }
 
   /** Whether a row of `putUnsent` still waits for its message. */
   isUnsent(row: ImMessageRow) {
-    return this.#unsent.includes(row);
+    return this.#unsent.has(row);
   }
 
   remove(row: ImMessageRow) {
@@ -224,9 +221,9 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   onImMsgSend(message: ImMessageRow) {
     const { rcMsg } = message;
     if (!rcMsg || this.#known.has(rcMsg.messageUId)) return;
-    const at = this.#unsent.findIndex((row) => isSame(row, message));
-    const [unsent] = at < 0 ? [] : this.#unsent.splice(at, 1);
+    const unsent = [...this.#unsent].find((row) => isSame(row, message));
     if (unsent) {
+      this.#unsent.delete(unsent);
       this.#known.add(rcMsg.messageUId);
       unsent.rcMsg = rcMsg; // its row stays where it is
       this.#sort(this.rows);
