@@ -9,10 +9,10 @@ const muted = new Set<string>();
 
 /** At the start of the list. */
 export async function handleGetBlockedConversationList() {
-  const { code } = await learn(muted, imClient.getBlockedConversations([1, 3]), ({ code, list }) => {
-    if (code) return;
+  const { code } = await learn(muted, imClient.getBlockedConversations([1, 3]), (answer) => {
+    if (answer.code) return;
     muted.clear();
-    for (const { conversationType, targetId } of list) muted.add(keyOf(conversationType, targetId));
+    for (const { conversationType, targetId } of answer.list) muted.add(keyOf(conversationType, targetId));
   });
   if (code) Logger.warning(`muted conversations are not known: ${code}`);
 }

@@ -70,7 +70,7 @@ export class ChatGiftPanel extends GiftPanelState {
 
   #refresh() {
     this.wall.refresh();
-    if (this.group?.gid) eachFreeGift(this.group.gid, (gift) => gift.getFreeGift());
+    if (this.group?.gid) eachFreeGift(this.group.gid, (freeGift) => freeGift.getFreeGift());
   }
 
   /** Without `user`, the default receiver gets the gifts again. */
@@ -112,7 +112,7 @@ export class ChatGiftPanel extends GiftPanelState {
     const { errorCode, isUnknown } = answer;
     if (errorCode === 0) {
       const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;
-      if (group?.gid && isFree) eachFreeGift(group.gid, (gift) => gift.sendFreeGift());
+      if (group?.gid && isFree) eachFreeGift(group.gid, (freeGift) => freeGift.sendFreeGift());
     } else if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
     else if (isUnknown) toastNoAnswer();
     else if (!group) showToastWidget('送礼失败');

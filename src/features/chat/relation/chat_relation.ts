@@ -89,8 +89,8 @@ export class ChatRelation extends ChatFeature {
   /** Undefined if the server doesn't answer. Then the known level stays. */
   async getRelationLevel(): Promise<number | undefined> {
     if (!this.#id) return 0;
-    const level = await learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
-      if (level !== undefined) this.relationLevel = relationOf(level);
+    const level = await learn(this, friendAction.doGetRelationWithUser(this.#id), (told) => {
+      if (told !== undefined) this.relationLevel = relationOf(told);
     });
     if (level === undefined || this.closed) return;
     this.#trackOffer();

@@ -88,8 +88,8 @@ async function isUserCertified(source: string): Promise<boolean | undefined> {
   if (me.authStage === CERTIFIED) return true;
   const now = await userAction.doGetCurrentUserInfo(me.session, source);
   if (!now) return;
-  Dadavav.instance.changeUser((me) => {
-    me.authStage = now.authStage;
+  Dadavav.instance.changeUser((user) => {
+    user.authStage = now.authStage;
   });
   return now.authStage === CERTIFIED;
 }

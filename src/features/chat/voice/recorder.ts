@@ -31,7 +31,7 @@ export class Recorder extends ChatFeature {
   #isHeld = false;
   #endedAt = 0;
   #duration = 0;
-  #end: (isKept: boolean) => void = () => {};
+  #end: (isReleased: boolean) => void = () => {};
 
   override onInit() {
     this.listen('app_lifecycle_paused', this.cancel);
@@ -86,14 +86,15 @@ export class Recorder extends ChatFeature {
     });
     if (this.#isHeld) this.#show('recording');
     else this.#end(!this.closed); // the finger was lifted before the recording began: it is too short
-    const isKept = await ending;
-    const isCancelled = this.status !== 'recording'; // the finger was moved up
+    const isReleased = await ending;
+    const isMovedUp = this.status === 'panningToCancel';
     this.#endedAt = Date.now();
     this.#show('none');
 
-    if (!isKept) return recording.cancel();
-    if (this.#duration < SHORTEST) tooShort();
-    if (this.#duration < SHORTEST || isCancelled) return recording.cancel();
+    if (!isReleased) return recording.cancel();
+    const isTooShort = this.#duration < SHORTEST;
+    if (isTooShort) tooShort();
+    if (isTooShort || isMovedUp) return recording.cancel();
     await recording.stop();
     if (!(await files.exists(path))) return showToastWidget('录音文件已丢失，请重试');
     await this.chat.part(ChatVoices)?.say(path, this.#duration, await files.md5(path));

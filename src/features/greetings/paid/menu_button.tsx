@@ -41,9 +41,10 @@ async function isSure(): Promise<boolean> {
   const title = '关闭聊聊交友匹配';
   const content = '关闭聊聊交友将不会再匹配到交友用户，也将失去领取现金奖励的机会';
   const buttons = { cancelText: '确认关闭', confirmText: '我再想想' };
-  const isSure = (await showConfirmDialog({ title, content, ...buttons }, { dismissible: true })) === false;
-  if (isSure) track.isOff();
-  return isSure;
+  const isStaying = await showConfirmDialog({ title, content, ...buttons }, { dismissible: true });
+  if (isStaying !== false) return false;
+  track.isOff();
+  return true;
 }
 
 const s = sheet({ button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' } });
