@@ -66,7 +66,7 @@ function PhraseHint({ chat }: ChatViewProps) {
 }
 
 /** A greeting for a new contact, sent with a tap. */
-function FirstGreeting({ chat }: ChatViewProps) {
+function ReadyGreeting({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
   const isNew = useHasWrittenFewerThan(chat, 1);
@@ -92,7 +92,7 @@ function FirstGreeting({ chat }: ChatViewProps) {
 }
 
 export const sayHelloViews = {
-  overMessages: (props) => props.chat.about.kind === 'half' && <FirstGreeting {...props} />,
+  overMessages: (props) => props.chat.about.kind === 'half' && <ReadyGreeting {...props} />,
   aboveInput: (props) => props.chat.isFullOrClub && <PhraseHint {...props} />,
 } satisfies ChatFeatureViews;
 
