@@ -26,7 +26,7 @@ interface LeavingPopupProps {
   people?: readonly UserInfo[];
   /** The sign on the portrait of a user who has agreed. */
   colorOf?: (user: UserInfo) => string;
-  /** The two go for each other. */
+  /** A date: a heart stands between the two, and a cross closes the popup. */
   isForTwo?: boolean;
   /** What it costs, and what it means. */
   children?: ReactNode;
@@ -35,9 +35,10 @@ interface LeavingPopupProps {
 }
 
 /** Shows who wants to leave the room together, and who has agreed. Those who are asked answer here, the others wait. */
-export function LeavingPopup({ leaving, request, title, tips, children, price, ...looks }: LeavingPopupProps) {
+export function LeavingPopup(props: LeavingPopupProps) {
+  const { leaving, request, title, tips, isForTwo, children, price } = props;
+  const { people = request.people, colorOf = () => colors.accent } = props;
   useRedraw(leaving);
-  const { people = request.people, colorOf = () => colors.accent, isForTwo } = looks;
   return (
     <Card>
       <Gradient colors={gradients.dawn} direction="down" style={s.card}>
@@ -114,6 +115,7 @@ function Answers({ leaving, request, price }: AnswersProps) {
   );
 }
 
+/** What follows is in `CompanyDate.dismiss`. */
 function Cross() {
   const route = useRoute();
   return (

@@ -1,5 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { Application } from './private_room';
+import type { Application } from './enter_private_room';
 
 type Offer = Pick<Application, 'room' | 'freePrivateTimes' | 'linkCardCount' | 'freeMinutes'>;
 

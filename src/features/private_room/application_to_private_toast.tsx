@@ -15,7 +15,7 @@ import { payAdapter } from '#/features/wallet/pay_adapter';
 import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { hintsFor } from './application_texts';
-import type { Application } from './private_room';
+import type { Application } from './enter_private_room';
 
 /** Tells a man what the mic of a private room costs, and sends his request to the host. True once it was sent. */
 export const showApplication = (application: Application): Promise<boolean | undefined> =>

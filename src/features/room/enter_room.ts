@@ -4,7 +4,7 @@ import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
-import { enterPrivateRoom, sendToBindPhone } from '#/features/private_room/private_room';
+import { enterPrivateRoom, sendToBindPhone } from '#/features/private_room/enter_private_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';

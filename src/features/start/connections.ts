@@ -136,4 +136,4 @@ Inbox.slots.logout = logout;
 chatViews.load = () => import('#/features/chat/over_pages');
 activities.load = async () => (await import('#/features/pendants/sheet_pendants')).SheetPendants;
 wayIntoCompanyRoom.load = () => import('#/features/calls/enter_call_room');
-wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/enter_private_room');
+wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/move_to_private_room');

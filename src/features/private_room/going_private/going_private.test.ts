@@ -21,7 +21,7 @@ import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toastOverlay from '#/utils/toast/toast_overlay';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import * as price from '../private_price';
-import { turnIntoPrivateRoom } from './enter_private_room';
+import { turnIntoPrivateRoom } from './move_to_private_room';
 import { wayIntoPrivateRoom } from './way_in';
 
 const host = new UserInfo({ id: 1, gender: Gender.female });

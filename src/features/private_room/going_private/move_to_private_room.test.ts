@@ -5,7 +5,7 @@ import * as jump from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
 import { RoomInfo } from '#/model/room';
-import { followIntoPrivateRoom } from './enter_private_room';
+import { followIntoPrivateRoom } from './move_to_private_room';
 
 test.each([
   ['goes home', false, '/index'],
