@@ -33,7 +33,7 @@ export function LoveFundReminder({ room }: RoomViewProps) {
 function LiveRoomTakeFundPop({ room, yuan }: RoomViewProps & { yuan: number }) {
   const route = useRoute();
   useEffect(() => {
-    const timer = setInterval(() => route.close(), STAYS); // until nothing covers it: only the top can close
+    const timer = setInterval(() => route.close(), STAYS); // `close` does nothing while something covers it
     return () => clearInterval(timer);
   }, [route]);
   const invite = () => {

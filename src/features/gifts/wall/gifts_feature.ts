@@ -1,7 +1,7 @@
 import { emiter } from '#/base/events';
 import { RoomFeature } from '#/features/room/room_feature';
 import { userCharge } from '#/features/wallet/user_charge';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import {
   GiftWallOpenType as OpenType,
   type RoomGiftWallOpenPayload,
@@ -53,9 +53,8 @@ export class RoomGifts extends RoomFeature {
     to?: UserInfo,
     { canSendMySelf = false, ...options }: Options & { canSendMySelf?: boolean } = {},
   ) {
-    const me = Dadavav.instance.currentLogonUser;
-    if (this.isOpen || (canSendMySelf ? !to || !me : to && to.id === me?.id)) return;
-    this.openGiftWall(to, options);
+    const isAllowed = canSendMySelf ? !!to : !isMe(to?.id);
+    if (isAllowed && !this.isOpen) this.openGiftWall(to, options);
   }
 
   openGiftWall(to?: UserInfo, options: Options = {}) {

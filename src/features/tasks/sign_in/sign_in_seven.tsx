@@ -18,10 +18,9 @@ import type { SignInTaskDataModel } from '#/model/sign_in';
 import { saveSignData, saveSignInGetReward } from '#/utils/prefs/sign_in';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-type Claim = [data: SignInTaskDataModel, isAutoRenew: boolean, onDone: () => void];
-
 /** `onDone` is called when the reward was given, or the renewal ordered. */
-export const claimReward = new Act<Claim>(async ({ vipReward }, isAutoRenew, onDone) => {
+export const claimReward = new Act(async (data: SignInTaskDataModel, isAutoRenew: boolean, onDone: () => void) => {
+  const { vipReward } = data;
   if (isAutoRenew && vipReward?.autoRenewStatus !== 1) {
     const { chargeId } = vipReward?.prepayParams ?? {};
     if (!chargeId) return showToastWidget('暂时无法开通自动续费，请稍后再试');
