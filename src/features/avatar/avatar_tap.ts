@@ -18,7 +18,7 @@ declare module '#/base/events' {
 }
 
 export interface AvatarTap {
-  /** The page on which the avatar stands. Chooses the statistics and what the server is told of the way. */
+  /** The page with the avatar. The tables below choose the statistics by it, and the source that the server is told. */
   fromPage?: string;
   /** What the page tells of the place: "position", "feed_id", "tab_key", "topic", "token", "publisher_id". */
   extraMap?: Json;
@@ -97,7 +97,7 @@ const PAGE_SOURCES: Record<string, string | undefined> = {
   news: '',
 };
 
-/** By `fromPage`: what the statistics are told, and with what. */
+/** By `fromPage`: an event for the statistics, and its details. */
 type Reports = Record<string, [event: string, info?: (user: UserInfo, extra: Json) => Json] | undefined>;
 
 function report(reports: Reports, { user, fromPage = '', extraMap = {} }: Tapped) {

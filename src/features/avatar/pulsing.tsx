@@ -2,14 +2,14 @@ import { type ReactNode, useEffect } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { useShown } from '#/base/shown';
 
-/** Swells from the size of its parent to 1.3 times that, paling, and back. All that are seen share one beat. */
+/** Grows to 1.3 times the size of its parent while it fades, and shrinks back. All on the screen pulse in time. */
 export function Pulsing({ children }: { children: ReactNode }) {
   const shown = useShown();
-  useEffect(() => (shown ? join() : undefined), [shown]);
+  useEffect(() => (shown ? pulse() : undefined), [shown]);
   return <Animated.View style={[StyleSheet.absoluteFill, swelling]}>{children}</Animated.View>;
 }
 
-/** From 0 to 2 and over again. The phone moves it without JavaScript, whatever hangs on it. */
+/** Runs from 0 to 2 in a loop. One native animation moves all views, without JavaScript. */
 const beat = new Animated.Value(0);
 const swelling = {
   opacity: beat.interpolate({ inputRange: [0, 1, 2], outputRange: [1, 0.5, 1] }),
@@ -18,15 +18,16 @@ const swelling = {
 
 const turn = { toValue: 2, duration: 2000, easing: Easing.linear, isInteraction: false, useNativeDriver: true };
 let playing: Animated.CompositeAnimation | undefined;
-let seen = 0;
+/** How many views are on the screen: the first starts the loop, and the last stops it. */
+let shownCount = 0;
 
-function join() {
-  if (!seen++) {
+function pulse() {
+  if (!shownCount++) {
     beat.setValue(0);
     playing = Animated.loop(Animated.timing(beat, turn));
     playing.start();
   }
   return () => {
-    if (!--seen) playing?.stop();
+    if (!--shownCount) playing?.stop();
   };
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useShown } from '#/base/shown';
 
-/** Swells from the size of its parent to 1.3 times that, paling, and back. All that are seen share one beat. */
+/** Grows to 1.3 times the size of its parent while it fades, and shrinks back. All on the screen pulse in time. */
 export function Pulsing({ children }: { children: ReactNode }) {
   const box = useRef<View>(null);
   const shown = useShown();

@@ -23,9 +23,9 @@ declare module '#/base/events' {
 
 const byClub = { to: ({ gid }: Group) => gid };
 
-/** For buttons that show it: `applyTo` runs it. */
+/** Buttons show it while it is under way. Run by `applyTo`. */
 export const applying = new Act((club: Group) => blindBarAction.join(club.gid ?? 0), byClub);
-/** For buttons that show it: `acceptInvitation` runs it. */
+/** The same for `acceptInvitation`. */
 export const accepting = new Act(
   (club: Group, inviter: number) => cornerAction.doInviteJoinCorner(club.gid ?? 0, club.owner?.uid ?? 0, inviter),
   byClub,

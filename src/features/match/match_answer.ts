@@ -14,7 +14,7 @@ export interface MatchNews {
   matchValue: number;
   /** The user's own search has found it. */
   isInviter: boolean;
-  /** Only where the user is still to agree. Gives whether the two are matched then. */
+  /** Set if the user still has to agree. Gives whether the two are matched. */
   accept?: () => Promise<boolean>;
   openChat: () => unknown;
 }

@@ -46,7 +46,8 @@ export function MatchPortraitAnimation({ left, right, size = 82, percentage = 0,
   const place = useRef(new Animated.Value(0)).current;
   const [haveMet, setMet] = useState(false);
   useEffect(() => glide(place, { to: 1, ms: 500 }, () => setMet(true)), [place]);
-  const from = (side: number): ReactNode => {
+  /** `side`: -1 for the portrait from the left, 1 for the one from the right. */
+  const from = (side: -1 | 1): ReactNode => {
     const outputRange = [w(side * size * 0.9), w(-side * size * 0.06)];
     return (
       <Animated.View style={{ transform: [{ translateX: place.interpolate({ inputRange: [0, 1], outputRange }) }] }}>

@@ -18,7 +18,7 @@ declare module '#/base/events' {
   }
 }
 
-export interface MomentDraft {
+interface MomentDraft {
   text: string;
   photos: readonly ChosenPhoto[];
   topics: readonly RecommendedListModel[];

@@ -38,7 +38,7 @@ const ENOUGH = 2;
 
 function UpdateDialog({ onStart }: { onStart: () => void }) {
   const route = useRoute();
-  /** In percent, from the tap on the button on: the same package may be on its way in the background already. */
+  /** Of the download, in percent. Undefined until the user starts it, even if the package is downloading silently. */
   const [progress, setProgress] = useState<number>();
   const [failures, setFailures] = useState(0);
   const { version = '', description = '' } = AutoUpdate.checkResult ?? {};

@@ -21,7 +21,7 @@ const LARGEST = 4;
 
 interface CropperProps {
   picture: Picture;
-  /** What is still to be done with the part. */
+  /** Applied to the chosen part before it is given back. */
   finish: (part: Picture) => Promise<Picture>;
 }
 
