@@ -41,7 +41,7 @@ import type { Person } from './world/person';
 import { roomRecord } from './world/records';
 import { streamOf } from './world/rooms';
 
-vi.mock('#/features/calls/call_util'); // it rings
+vi.mock('#/features/calls/ringing'); // it rings
 
 async function chatWith(about: ChatAbout) {
   const chat = new ChatController(about).begin();

@@ -32,7 +32,7 @@ import { type RoomKind, seatOf, streamOf } from './world/rooms';
 import '#/features/start/connections';
 
 vi.mock('#/model/extra_json', () => import('./every_key'));
-vi.mock('#/features/calls/call_util'); // it rings
+vi.mock('#/features/calls/ringing'); // it rings
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const kindsOf = (kinds: object) => Object.values(kinds).filter((kind) => typeof kind === 'number') as number[];

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/features/room/feature_views';
-import { Film } from './film';
+import { Cover } from './cover';
 import { Turning } from './turning';
 
 /** Announces what a user has won. */
@@ -14,7 +14,7 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
   if (!shows?.reward) return null;
   const { user, name, icon } = shows.reward;
   return (
-    <Film>
+    <Cover>
       <View role="alert" style={s.box}>
         <Turning src="images/auction_reward_bg.png" size={340} />
         <Img src="images/auction_reward_text.png" width={240} height={72} style={s.title} />
@@ -32,7 +32,7 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
           </Txt>
         </View>
       </View>
-    </Film>
+    </Cover>
   );
 }
 

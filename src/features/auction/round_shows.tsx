@@ -12,7 +12,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import type { AuctionShows, RoundShow } from './auction_shows';
-import { Film } from './film';
+import { Cover } from './cover';
 import { Turning } from './turning';
 
 /** How a round begins, and how it has ended. */
@@ -46,7 +46,7 @@ function AuctionVolWidget({ shows, round }: ShowProps) {
   useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
   useEndOnceRead(shows, isStruck);
   return (
-    <Film isClear={!isStruck} style={s.high}>
+    <Cover isClear={!isStruck} style={s.high}>
       <View style={s.square}>
         <View style={!isStruck && s.waiting}>
           <Turning src="images/auction_vol_ray_bg.png" size={375} />
@@ -55,7 +55,7 @@ function AuctionVolWidget({ shows, round }: ShowProps) {
         {isStruck && <Deal {...round} />}
       </View>
       {!isStruck && <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.hammer} />}
-    </Film>
+    </Cover>
   );
 }
 
@@ -104,7 +104,7 @@ function Arriving({ user, from }: { user?: UserInfo; from: 1 | -1 }) {
 function AuctionVolErrorWidget({ shows, round: { auctioneer } }: ShowProps) {
   useEndOnceRead(shows);
   return (
-    <Film style={s.high}>
+    <Cover style={s.high}>
       <View role="alert" style={s.square}>
         <Img src="images/auction_vol_error_bg.png" width={375} height={375} style={s.ground} />
         <View style={[s.portrait, s.alone]}>
@@ -119,7 +119,7 @@ function AuctionVolErrorWidget({ shows, round: { auctioneer } }: ShowProps) {
           <Words text="很遗憾，本轮流拍" />
         </View>
       </View>
-    </Film>
+    </Cover>
   );
 }
 

@@ -23,8 +23,8 @@ import { OutgoingCall } from './outgoing_call';
 import { receiveCompanyAction } from './receive_call_action';
 
 vi.mock('./enter_call_room');
-vi.mock('./call_util');
-vi.mock('./video_call_controller');
+vi.mock('./ringing');
+vi.mock('./background_calls');
 
 const [woman, man] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo({ id: 7, gender: Gender.male })];
 const stranger = new UserInfo({ id: 9, gender: Gender.female });

@@ -13,13 +13,13 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { showVideoCallRemind } from './background_calls';
 import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
 import { showCallBanner } from './call_banner';
 import { handleCallConditions } from './call_conditions';
-import { CallUtil } from './call_util';
 import { countRefusal } from './privacy_guide';
-import { showVideoCallRemind } from './video_call_controller';
+import { CallUtil } from './ringing';
 
 /** Milliseconds until the banner replaces the closed page. */
 const GONE = 500;

@@ -9,7 +9,7 @@ import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
-import { CallUtil } from './call_util';
+import { CallUtil } from './ringing';
 
 const SECOND = 1000;
 /** Unless the configuration says otherwise: seconds of ringing, and seconds before the caller may hang up. */

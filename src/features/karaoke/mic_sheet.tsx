@@ -11,8 +11,8 @@ import { OwnPlace } from '#/features/room/mic/own_place';
 import { PeopleList } from '#/features/room/mic/people_list';
 import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
+import { ApplicantRow, SpeakerRow } from './mic_rows';
 import { OwnMicButton } from './own_mic_button';
-import { ApplicantRow, SpeakerRow } from './user_item_card';
 
 /** The queue for the mic, with the user's place in it. Managers also see who is on the mic. */
 export const handleClickManagementBtn = (chat: ChatRoomController) =>

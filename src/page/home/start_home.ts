@@ -18,8 +18,8 @@ import { trackAndroidFloatWindowPermissionStatus } from '#/control/track/track_c
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
 import { untilDone, untilTold } from '#/control/until_told';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
+import { startGuardService } from '#/features/calls/background_calls';
 import { lookForCall } from '#/features/calls/look_for_call';
-import { startGuardService } from '#/features/calls/video_call_controller';
 import { loadMyClub } from '#/features/clubs/my_club';
 import { loadShield } from '#/features/invitation/shield';
 import { deepLink } from '#/features/links/deep_link';

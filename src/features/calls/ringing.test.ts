@@ -2,7 +2,7 @@ import { Vibration } from 'react-native';
 import { expect, test, vi } from 'vitest';
 import { isMuted, isSilent } from '#/platform/device/muted';
 import { AudioUtil } from '#/utils/audio_util';
-import { CallUtil } from './call_util';
+import { CallUtil } from './ringing';
 
 vi.mock('#/platform/device/muted');
 

@@ -11,7 +11,7 @@ import {
 } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { maxLength } from '#/utils/common_util';
 import { within } from '#/utils/within';
-import { CallUtil } from './call_util';
+import { CallUtil } from './ringing';
 
 const GUARD_EVENTS = new Map([
   ['onGuardServerStart', 'video_call_guard_server_start'],

@@ -3,7 +3,7 @@ import { StyleSheet, type ViewStyle } from 'react-native';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
-interface FilmProps {
+interface CoverProps {
   /** The room stays visible. */
   isClear?: boolean;
   style?: ViewStyle;
@@ -11,7 +11,7 @@ interface FilmProps {
 }
 
 /** Covers the room for some seconds and takes its taps. */
-export function Film({ isClear, style, children }: FilmProps) {
+export function Cover({ isClear, style, children }: CoverProps) {
   return (
     <Gradient direction="down" colors={isClear ? CLEAR : DARK} style={[s.whole, style]}>
       {children}
