@@ -66,13 +66,10 @@ export const WechatUtil = {
     const isCertified = await isUserCertified(ASKING[enter]);
     if (isCertified === undefined) return toastNoAnswer();
     if (!isHere()) return;
-    if (isCertified) {
-      (await import('./wechat_number')).showWechatNumber(target, enter);
-    } else {
-      refuse('certification');
-      void WechatUtil.handleShowRealNameCertificateDialog();
-    }
+    if (!isCertified) refuse('certification');
     track();
+    if (isCertified) (await import('./wechat_number')).showWechatNumber(target, enter);
+    else void WechatUtil.handleShowRealNameCertificateDialog();
   },
 };
 
