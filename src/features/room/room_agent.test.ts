@@ -65,7 +65,7 @@ test.each([0, -1])('whoever leaves while joining is left in no room, joined with
   const again = await enter('a');
   answer({ errorCode, errorMsg: '' });
   expect(await joining).toEqual({ errorCode, errorMsg: '' });
-  expect(room.leaveRoom).toHaveBeenCalledTimes(2);
+  expect(room.leaveRoom).toHaveBeenCalledOnce();
   expect(RoomAgent.checkUserInRoom('a')).toBe(again);
 });
 

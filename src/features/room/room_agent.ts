@@ -40,13 +40,9 @@ export const RoomAgent = {
     Logger.info(`register room controller: ${roomId}`);
 
     const result = await join(controller, actionToken, skipJoin);
-    if (!RoomAgent.isRegistered(controller)) {
-      Logger.info(`room controller: ${roomId} has been unregistered, skip to join, try to leave it.`);
-      await leave(controller);
-    } else if (result.errorCode === 0) {
-      joined.set(roomId, controller);
-      Logger.info(`joined room controller: ${roomId}`);
-    }
+    if (result.errorCode !== 0 || !RoomAgent.isRegistered(controller)) return result;
+    joined.set(roomId, controller);
+    Logger.info(`joined room controller: ${roomId}`);
     return result;
   },
 

@@ -39,7 +39,7 @@ export abstract class RoomFeature extends Controller {
   onEntered?(): unknown;
   /** The connection was lost, and messages with it: reload what they may have changed. */
   onMessagesMissed?(): unknown;
-  /** The user leaves the room: the last chance for requests. Not called if the user has entered it again meanwhile. */
+  /** The user leaves the room: the last chance for requests. */
   onLeaving?(): unknown;
   /** The logged-in user has come to the mic. */
   onJoinLive?(): unknown;
