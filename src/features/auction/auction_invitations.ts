@@ -50,7 +50,7 @@ export class AuctionInvitations extends AuctionFeature {
     return invitations.tellInvited(user.id, { role });
   }
 
-  /** The seat of a user who can't be invited to `role`. */
+  /** The seat for which a user can't be invited to `role`. */
   #seatThatRulesOut(role: AuctionRole, uid: number): string | undefined {
     const { auction } = this;
     if (role !== 'host') return auction.checkUserIsHost(uid) ? '主持位' : undefined;

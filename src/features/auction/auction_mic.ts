@@ -37,7 +37,7 @@ export class AuctionMic extends AuctionFeature {
       to: (_uid, role) => role,
     }),
   );
-  /** The role for which the app last took the user to the mic. Once for each: the user may have left the mic since. */
+  /** The part for which the user was last brought to the mic. Once for each: the user may want to leave the mic. */
   #broughtAs?: string;
   #promptCount = 0;
 

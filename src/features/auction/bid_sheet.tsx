@@ -29,7 +29,7 @@ import { useEndWithRound } from './use_end_with_round';
 
 interface OnOffer {
   gift: GiftModel;
-  /** So many of it can be given at once. */
+  /** The numbers of gifts that the sheet offers. */
   gear: readonly number[];
 }
 

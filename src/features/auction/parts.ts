@@ -27,7 +27,7 @@ export class AuctionInfoController extends AuctionPart {
   /** In seconds. */
   expire = 0;
   gift?: GiftModel;
-  /** So many gifts make a bid. */
+  /** The numbers of gifts that the sheet for bids offers. */
   gear: readonly number[] = [];
   /** The wish is being set. */
   setting = false;

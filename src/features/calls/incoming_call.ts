@@ -62,7 +62,8 @@ export class IncomingCall extends CompanyCall {
     const about = { uid, to_uid, type: RoomAgent.getLatestJoinRoom() ? 1 : 0 };
     this.atClose(TesMarVideoCallWidget.cancelViewCallRemind);
     void showVideoCallRemind({
-      ...{ user: this.user, about },
+      user: this.user,
+      about,
       rings: () => !this.closed && Dadavav.instance.appLifecycleState !== 'resumed',
       onAnswer: () => {
         if (this.closed) return;

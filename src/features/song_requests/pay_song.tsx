@@ -169,7 +169,7 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
 interface WallProps {
   offer: OfferedGifts;
   isOpen: boolean;
-  /** Of gifts from the bag. */
+  /** Shows how many of each gift the bag has. */
   hasCounts: boolean;
   /** The gift that the singer wants at least. */
   giftId?: number;

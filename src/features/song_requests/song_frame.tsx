@@ -12,7 +12,7 @@ import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 const HEIGHT = 546;
 
 interface FrameProps {
-  /** Or tabs in its place, without anything beside them. */
+  /** A text, or tabs: these have no buttons beside them. */
   title: string | ReactElement;
   hideBack?: boolean;
   /** On the right of the title. */

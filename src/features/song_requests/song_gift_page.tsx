@@ -19,7 +19,7 @@ import { OfferedGifts, Offers } from './offered_gifts';
 const { GiftWalletSongSet: WALL } = GiftWallType;
 
 class SongGiftChoice extends OfferedGifts {
-  /** The gift for which the user sings so far. */
+  /** The gift that the server has for now. */
   #current?: number;
   #picked?: GiftModel;
 

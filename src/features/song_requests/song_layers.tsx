@@ -29,7 +29,7 @@ interface Guide {
   above: number;
   /** In milliseconds. */
   delay: number;
-  /** Waits until no other prompt is open. The other guides explain what the user has just opened. */
+  /** Comes by itself, and so waits until nothing else is open. The others explain what the user has just opened. */
   waitsForPrompts?: boolean;
 }
 
@@ -49,7 +49,7 @@ type LiveRoomRequestMusicGuideType = keyof typeof guides;
 
 /** The layers over a room with song requests: the countdown, the start of a song, and the guides. */
 export class SongLayers extends Controller {
-  /** A guide or a second of the countdown: never both. */
+  /** Closes the guide or the digit of the countdown that is shown: there is one of them at a time. */
   #shown?: () => void;
   #countdown?: () => void;
 

@@ -2,7 +2,7 @@ import { trackSongMoshikaiqitanchuang } from '#/control/track/track_song';
 import type { RoomController } from '#/features/room/room_controller';
 import { confirms } from './confirm';
 
-/** Whether the host can turn song requests on, or off where they are on. */
+/** When a tool is shown: the one that turns song requests off if `isOn`, or else the one that turns them on. */
 export const canTurnSongs =
   (isOn: boolean) =>
   ({ role, songRequests: songs }: RoomController) =>

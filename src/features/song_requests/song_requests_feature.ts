@@ -53,7 +53,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   playRequestMusicSVGA = false;
   /** The host opened the room for song requests. */
   musicRoomComeFromOpenRoomPage = false;
-  /** The singers and the price of the first place are on their way. */
+  /** Resolves once the singers and the price of the first place are loaded. */
   #loading?: Promise<unknown>;
 
   /** What the server tells the whole room, by its number. */

@@ -87,11 +87,11 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 
   /** Asks the other one or both, after a question. `startType`: 1 for the button on a seat, 0 for the tool box. */
-  protected async confirmAndAsk(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
-    const about = this.about(pair, Dadavav.instance.currentLogonUser);
-    track.popup(about);
+  protected async confirmAndAsk(title: string, pair: Pair, events: Confirming, startType: 0 | 1) {
+    const about = this.#statisticsOf(pair, Dadavav.instance.currentLogonUser);
+    events.popup(about);
     const isSure = await showConfirmDialog({ title, confirmText: '确认' });
-    (isSure ? track.click : track.close)(about);
+    (isSure ? events.click : events.close)(about);
     if (isSure) await this.#asking.run(pair, startType);
   }
 
@@ -103,7 +103,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const user = Dadavav.instance.currentLogonUser;
     if (!user || !(await canPay(pair)) || this.closed) return;
     if (!(await this.wasSent(this.sendRequest(pair)))) return;
-    const about = { ...this.about(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
+    const about = { ...this.#statisticsOf(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
     trackSwitchCompanyRoom(about);
     this.open(user, pair);
   }
@@ -148,7 +148,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const { pair, sendUser } = request;
     if (isMe(sendUser.id)) {
       const refusal = { refuse_user_id: why === 'refused' ? String(uid) : '', reason_type: REASONS[why] };
-      trackSwitchCompanyRoomFailed({ ...this.about(pair, sendUser), ...refusal });
+      trackSwitchCompanyRoomFailed({ ...this.#statisticsOf(pair, sendUser), ...refusal });
     }
     if (why === 'busy') showToastWidget('对方正在等待接受去约会申请，稍后再试试哦');
     if (why !== 'refused') return;
@@ -177,7 +177,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const { pair, sendUser } = request;
     this.endRequest(); // the man still waits for the woman
     if (isMe(sendUser.id))
-      trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
+      trackSwitchCompanyRoomSucceed({ ...this.#statisticsOf(pair, sendUser), switch_succeed_time: Date.now() });
     if (isMe(pair.woman.id)) void this.#openRoom(request);
     else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
@@ -189,7 +189,10 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const { openCompanyRoom } = await wayIntoCompanyRoom.load();
     let hasLeft = false;
     const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
-      ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
+      liveRoomHostId,
+      liveRoomLiveId,
+      actionToken,
+      startWay: this.startWay,
       isWanted: () => hasLeft || !this.closed,
       leave: async () => {
         hasLeft = true;
@@ -228,15 +231,19 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   protected override track(step: Step, request: DateRequest) {
     const side = this.sideOf(request);
-    if (side && step !== 'agree') popupEvents[side][step]?.(this.about(request.pair, request.sendUser));
+    if (side && step !== 'agree') popupEvents[side][step]?.(this.#statisticsOf(request.pair, request.sendUser));
   }
 
-  protected about({ man, woman }: Partial<Pair>, sendUser?: UserInfo) {
+  #statisticsOf({ man, woman }: Pair, sendUser?: UserInfo) {
     const { roomId = '', liveId = '', creatorId } = this.roomInfo;
     const text = (user?: UserInfo) => String(user?.id ?? '');
     return {
-      ...{ room_id: roomId, live_id: liveId, owner_id: String(creatorId) },
-      ...{ male_id: text(man), female_id: text(woman), request_user_id: text(sendUser) },
+      room_id: roomId,
+      live_id: liveId,
+      owner_id: String(creatorId),
+      male_id: text(man),
+      female_id: text(woman),
+      request_user_id: text(sendUser),
     };
   }
 }

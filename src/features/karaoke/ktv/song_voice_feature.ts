@@ -25,13 +25,13 @@ export class SetSongVoiceController extends RoomFeature {
     this.update();
   }
 
-  /** At the beginning of each song of the user. */
+  /** When a song of the user begins. */
   setVoiceConfig() {
     this.#apply();
     this.changeSongModel(this.songModelType);
   }
 
-  /** At its end: microphone and player are as loud as in other rooms again. */
+  /** When it ends: microphone and player are as loud as in other rooms again. */
   resetVolumes() {
     publisher.setCaptureVolume(100);
     media.setVolume(100);
