@@ -39,8 +39,10 @@ interface KindLook {
   songTag?: KindTag;
   /** An invitation to it and the answers. Without words it is one to a date. */
   invitation?: readonly [title: string, confirm: string, refuse: string];
-  /** What friends read when a user joins its mic or opens it, and the text of an invitation that slides in from the top. */
-  news?: readonly [joined: string, opened: string, invitation?: string];
+  /** What friends read when a user joins its mic, or opens it. */
+  news?: { joined: string; opened: string };
+  /** The text of an invitation that slides in from the top. */
+  topInvitation?: string;
   doing?: Doing;
   /** The page of the hall on which its card stands. */
   hall?: '相亲' | '专属' | '交友';
@@ -77,7 +79,7 @@ const ordinary = { card: 'person', mic: '相亲连麦' } as const;
 /** How each kind of room is named and shown outside of its page. */
 const looks: Record<RoomType, KindLook> = {
   LIVE: {
-    news: ['正在视频相亲', '开启了普通相亲间'],
+    news: { joined: '正在视频相亲', opened: '开启了普通相亲间' },
     ...ordinary,
     onlive: three,
     hall: '相亲',
@@ -85,7 +87,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'white',
   },
   PRIVATE: {
-    news: ['正在专属相亲', '开启了专属相亲间'],
+    news: { joined: '正在专属相亲', opened: '开启了专属相亲间' },
     ...ordinary,
     onlive: three,
     hall: '专属',
@@ -100,7 +102,8 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'pink',
   },
   SEVENROOM: {
-    news: ['正在视频交友', '开启了七人交友间', '邀请您交友'],
+    news: { joined: '正在视频交友', opened: '开启了七人交友间' },
+    topInvitation: '邀请您交友',
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -113,7 +116,8 @@ const looks: Record<RoomType, KindLook> = {
     isBrief: true,
   },
   SEVENFRIEND: {
-    news: ['正在视频游戏', '开启了七人游戏间', '邀请您交友'],
+    news: { joined: '正在视频游戏', opened: '开启了七人游戏间' },
+    topInvitation: '邀请您交友',
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -127,7 +131,8 @@ const looks: Record<RoomType, KindLook> = {
     isBrief: true,
   },
   VOICE: {
-    news: ['正在语音游戏', '开启了七人语音间', '邀请您交友'],
+    news: { joined: '正在语音游戏', opened: '开启了七人语音间' },
+    topInvitation: '邀请您交友',
     onlive: seven,
     hall: '交友',
     card: 'voice',
@@ -138,7 +143,8 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'white',
   },
   ANGEL: {
-    news: ['正在参与天使场', '开启了天使场', '邀请您交友'],
+    news: { joined: '正在参与天使场', opened: '开启了天使场' },
+    topInvitation: '邀请您交友',
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -158,7 +164,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'pink',
   },
   ROOMPLAY: {
-    news: ['正在参与心愿大厅', '开启了心愿大厅'],
+    news: { joined: '正在参与心愿大厅', opened: '开启了心愿大厅' },
     ...ordinary,
     onlive: seven,
     hall: '交友',
@@ -169,7 +175,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'white',
   },
   ROOMCHAT: {
-    news: ['正在闲聊K歌', '正在闲聊K歌'],
+    news: { joined: '正在闲聊K歌', opened: '正在闲聊K歌' },
     ...ordinary,
     onlive: { ...seven, label: '闲聊中' },
     card: 'karaoke',

@@ -69,7 +69,7 @@ export class UserEntity extends record({
   updateTimestamp: at('updateTimestamp', int(0)),
   portraitFrame: at('avatarFrame', text('')),
   localUserVer: int(-1),
-  // Stand in every row, but aren't taken from there.
+  // Written to every row, but not read back.
   entranceStyle: text(''),
   vipInfo: kept(nested(() => VipInfoModel)),
   defaultPortrait: int(0),

@@ -43,7 +43,7 @@ test('A prompt takes an unknown relationship for none', () => {
   const relationships = [3, 9, -1, null].map((relationship) => PromptMsgCreateLive.fromJson({ relationship }));
   const { couple, undefined: none } = PromptUserRelationship;
   expect(relationships.map(({ relationship }) => relationship)).toEqual([couple, none, none, none]);
-  expect(relationships[0]).toMatchObject({ type: 'createLivePromptMsg', isShowing: false, promptTitle: '' });
+  expect(relationships[0]).toMatchObject({ type: 'createLivePromptMsg', promptTitle: '' });
 });
 
 test('A banner reads its users from the keys of one message', () => {

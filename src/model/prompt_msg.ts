@@ -20,7 +20,6 @@ const prompt = <T extends string>(type: T) =>
     type: given<T>(type),
     user: given<UserBase>(),
     relationship: member(PromptUserRelationship),
-    isShowing: given(false),
     /** Address of a picture. */
     activeUserTag: text(''),
     promptTitle: text(''),

@@ -3,20 +3,21 @@ import { UserInfo } from './user';
 
 /** The bit of a relation that tells that the user has liked the other one. */
 export const LIKED = 8;
+const [CLOSE_FRIEND, FOLLOWING, MUTUAL_FRIEND, FAN] = [1, 32, 64, 128];
 
 /** What the current user is to another one, told by the bits of a number. */
 export const relationOf = (level = 0) => ({
   level,
-  isCloseFriend: (level & 1) > 0,
+  isCloseFriend: (level & CLOSE_FRIEND) > 0,
   flag2: (level & 2) > 0,
   flag4: (level & 4) > 0,
   isLiked: (level & LIKED) > 0,
   flag16: (level & 16) > 0,
-  isFollowing: (level & 32) > 0,
-  isMutualFriend: (level & 64) > 0,
-  isFan: (level & 128) > 0,
+  isFollowing: (level & FOLLOWING) > 0,
+  isMutualFriend: (level & MUTUAL_FRIEND) > 0,
+  isFan: (level & FAN) > 0,
   /** The user may write without a greeting first: to close friends, friends and people who were greeted. */
-  mayWrite: (level & (1 | LIKED | 64)) > 0,
+  mayWrite: (level & (CLOSE_FRIEND | LIKED | MUTUAL_FRIEND)) > 0,
 });
 
 export type RelationLevel = ReturnType<typeof relationOf>;

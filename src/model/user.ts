@@ -27,6 +27,9 @@ interface PersonalityTag {
   checked?: number;
 }
 
+/** Versions of a record: a profile that a message carries in full, and one from the server. */
+const [COMPLETE, FROM_SERVER] = [4, 10_004];
+
 export class UserInfo extends record({
   id: int(0),
   session: secret(text()),
@@ -161,12 +164,12 @@ export class UserInfo extends record({
 
   /** The higher, the more is known of the user. Records from the server have all. */
   get version() {
-    return this.localUserVer < 0 ? 10004 : this.localUserVer;
+    return this.localUserVer < 0 ? FROM_SERVER : this.localUserVer;
   }
 
   /** False for a record from an older app's message or from a compact record: load the user from the server. */
   get canUsedDirectly() {
-    return this.version >= 4;
+    return this.version >= COMPLETE;
   }
 
   /** A member of the nobility who hides in rooms. */

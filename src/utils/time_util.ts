@@ -128,8 +128,6 @@ export function newConstructTime(seconds: number): string {
   return hours ? clock(hours, ...rest) : clock(...rest);
 }
 
-export { newConstructTime as durationToTickFormatString };
-
 /** How long a broadcast was: 1:02:05, or 02:05. */
 export const getLiveTime = (seconds: number) => newConstructTime(seconds).replace(/^0(?=\d:\d\d:)/, '');
 

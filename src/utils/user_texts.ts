@@ -95,9 +95,8 @@ export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): str
   return list + (user.gender === Gender.male ? '月老' : '红娘');
 }
 
-const getNameColorByIsVip = (isVip: boolean) => (isVip ? colors.accent : colors.ink);
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
-  getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
+  vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1 ? colors.accent : colors.ink;
 
 /** `unknown`: where the gender isn't known. */
 export const heOrShe = (user?: { gender?: Gender }, unknown: '他' | '她' = '他') =>

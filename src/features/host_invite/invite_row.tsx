@@ -16,7 +16,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import type { RoomInviteUser } from '#/model/listed_users';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { durationToTickFormatString } from '#/utils/time_util';
+import { newConstructTime } from '#/utils/time_util';
 import { userInfoTitle } from '#/utils/user_texts';
 import type { InviteTab } from './host_invite_sheet';
 
@@ -83,7 +83,7 @@ function Invitation({ user, tab, room }: InviteRowProps) {
   return (
     <View style={s.right}>
       {wait ? (
-        <JhButton text={tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)} size="small" width={64} />
+        <JhButton text={tab === 'room' ? '已邀请' : newConstructTime(wait / 1000)} size="small" width={64} />
       ) : (
         <JhButton
           aria-label={`邀请${user.nick}`}

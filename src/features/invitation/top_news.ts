@@ -32,14 +32,14 @@ export function listenForNews(room?: RoomController): () => void {
 function invitationCard(invitation: Invitation, pace: JoinLiveInvitationDialogManager): TopCard {
   const { extra, inviter, isAwaited, way } = invitation;
   const { roomType } = extra;
-  const { invitation: forMany, news } = lookOf(roomType);
+  const { invitation: forMany, topInvitation } = lookOf(roomType);
   const answers = answersTo(invitation, pace, 'top');
   return {
     user: inviter,
     tag: extra.inviterTag,
     roomType,
     isMarked: kindOf(roomType).isPrivate,
-    words: news?.[2] ?? '邀请您相亲',
+    words: topInvitation ?? '邀请您相亲',
     refuse: '拒绝',
     accept: forMany || (way.isLive && extra.fromBot === 1) ? '去围观' : '接受邀请',
     seconds: 9,
@@ -60,7 +60,7 @@ function promptCard(prompt: PromptMsgBase, onGone: () => void): TopCard | undefi
   const { user, room, type, relationship, activeUserTag } = prompt;
   if (!user || !room) return;
   const isOwn = type === 'createLivePromptMsg';
-  const [joined, opened] = lookOf(room.roomType).news ?? ['正在视频相亲', '开启了相亲直播间'];
+  const { joined, opened } = lookOf(room.roomType).news ?? { joined: '正在视频相亲', opened: '开启了相亲直播间' };
   return {
     user: { id: user.uid ?? 0, nick: user.nick ?? '', portrait: user.portrait ?? '' },
     tag: activeUserTag,
@@ -72,7 +72,6 @@ function promptCard(prompt: PromptMsgBase, onGone: () => void): TopCard | undefi
     accept: '去围观',
     seconds: 6,
     onShown() {
-      prompt.isShowing = true;
       trackSocialPromptShow(prompt);
     },
     onAnswer: { accepted: () => goToFriend(prompt, room) },

@@ -12,7 +12,7 @@ export const [getImCompanyCallSendFollowAttentionTimes, setImCompanyCallSendFoll
 /** Whether the chat still offers today to ask the other to follow back. */
 export const [getIsShowAttentionButton, saveIsShowAttentionButton] = unmarked(
   'key_im_is_show_attention_button{user}{of}',
-  dateText,
+  { stored: dateText },
 );
 export const [imFollowedUserClose] = flag('key_imFollowedUser{user}{date}{of}');
 /** Indexes of the `UnifyTipsType`s that the chat has shown. */

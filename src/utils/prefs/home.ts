@@ -16,7 +16,7 @@ export const saveLastSendLocalNotificationTime = () => setLastNotified(Date.now(
 
 export const [hasShownQuitShareRewardAlertToday, setHasShownQuitShareRewardAlertToday] = marked(
   'key_last_shown_quit_share_reward_day_{user}',
-  getDaysFromUnixEpoch,
+  { stored: getDaysFromUnixEpoch },
 );
 /** The guide to contacts was shown on this phone. */
 export const [getShowContact, setShowContact] = marked('key_showContact_set');

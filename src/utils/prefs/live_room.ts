@@ -39,9 +39,11 @@ export const [, setRoomNoticeById] = text('keyRoomNoticeById{of}}');
 /** Whether the host still sees the hint at the rewards, and the animation of the tasks. */
 export const [getLiveRoomRewardPlaceHold, saveLiveRoomRewardPlaceHold] = unmarked(
   'key__live_room_show_host_reward_cover_key',
-  false,
+  { stored: false },
 );
-export const [activityAnimationTools, setActivityAnimationTools] = unmarked('key_activity_animation_tools', false);
+export const [activityAnimationTools, setActivityAnimationTools] = unmarked('key_activity_animation_tools', {
+  stored: false,
+});
 
 /** True while the prices on the recharge page may still pop up, despite its name. */
 export const [getNewUserDiamondAlreadyShowPriceRewardTip, saveNewUserDiamondAlreadyShowPriceRewardTip] = unmarked(
@@ -65,6 +67,8 @@ export const [getLiveRoomMoveToolBoxStatus, setLiveRoomMoveToolBoxStatus] = mark
 );
 
 /** Whether the tip of this name was shown, at a pendant, in an embedded page or over the songs. */
-export const [getRoomDuvarurTipStatus, setRoomDuvarurTipStatus] = marked('key_room_duvarur_tip_data_{user|}_{of}', '1');
+export const [getRoomDuvarurTipStatus, setRoomDuvarurTipStatus] = marked('key_room_duvarur_tip_data_{user|}_{of}', {
+  stored: '1',
+});
 /** Whether the pendant with this picture was tapped today: it then stands still. */
 export const [getDuvarurUrlStatus, setDuvarurUrlStatus] = marked('key_duvarur_url__{user}_{of}_{day}');

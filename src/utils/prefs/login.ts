@@ -46,7 +46,7 @@ export const [getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTi
 /** True until the system has asked for the location. */
 export const [getIsLocationPermissionUnknown, setIsLocationPermissionUnknown] = unmarked(
   'key_location_permission_granted',
-  false,
+  { stored: false },
 );
 /** Longitude and latitude. */
 export const [getCurrentUserLocationInfo, setCurrentUserLocationInfo] = texts('key_current_user_location_info');
@@ -58,7 +58,7 @@ export const [getLastSelectArea, setLastSelectArea] = text('key_last_select_area
 const TIPS_DAY = 'key_notification_permission_tips_timestamp_{user}';
 /** The number of the day on which the question for notifications last came. */
 export const [getNotificationPermissionTipsTimeStamp] = int(TIPS_DAY);
-export const [, updateNotificationPermissionTipsTimeStamp] = marked(TIPS_DAY, getDaysFromUnixEpoch);
+export const [, updateNotificationPermissionTipsTimeStamp] = marked(TIPS_DAY, { stored: getDaysFromUnixEpoch });
 
 // The shield keeps invitations to rooms away for some minutes. Its time is the server's, in seconds.
 export const [getLastClickShieldModalTimes, setLastClickShieldModalTimes] = int(

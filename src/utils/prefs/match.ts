@@ -21,5 +21,5 @@ export const [getSendQuestionIdsByUserId, setSendQuestionIdByUserId] = collected
 export const [getUserIsMacthSuccessByTheDay, setUserMatchSuccessByTheDay] = marked('key_match_success_{user}_{date}');
 export const [getNewUserMatchCount, setNewUserMatchCount] = counter('key_new_user_match_count_{user}');
 
-export const [getMatchAnswerTips, setMatchAnswerTips] = unmarked('key_match_answer_tips_{user}', false);
-export const [getMatchFunctionTips] = unmarked('key_match_function_tips_{user}', false);
+export const [getMatchAnswerTips, setMatchAnswerTips] = unmarked('key_match_answer_tips_{user}', { stored: false });
+export const [getMatchFunctionTips] = unmarked('key_match_function_tips_{user}', { stored: false });

@@ -13,7 +13,7 @@ export const [checkFirstOpenBalancePage, saveFirstOpenBalancePage] = unmarked(
   'key_First_open_balance_page_{user}_{date}',
 );
 
-const [isGiftDue, noteGift] = unmarked('key_new_user_show_gift{user}_{of}', 1);
+const [isGiftDue, noteGift] = unmarked('key_new_user_show_gift{user}_{of}', { stored: 1 });
 /** New users get a gift at the message tab on the day they register, and once more later. */
 export const newUserMaleShowGift = () => isGiftDue(registered());
 export const saveNewUserMaleShowGift = () => noteGift(registered());
@@ -23,7 +23,9 @@ function registered() {
   if (!Number.isNaN(days)) return days >= 1 ? 'otherday' : 'oneday';
 }
 
-const [isFirstChat, saveFirstEnterPrivateImWithFemaleUid] = unmarked('key_new_user_enter_private_im{user}{of}', 1);
+const [isFirstChat, saveFirstEnterPrivateImWithFemaleUid] = unmarked('key_new_user_enter_private_im{user}{of}', {
+  stored: 1,
+});
 /** Whether the user opens the chat with this woman for the first time: true only once. */
 export function isFirstEnterPrivateImWithFemaleUid(uid?: number): boolean {
   const woman = uid || undefined;
@@ -38,7 +40,7 @@ export const [profilesOpenedToday, countOpenedProfile] = counter('pop_show_real_
 /** False for the rest of the day on which the tip above the visitors was closed. */
 export const [isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage] = unmarked(
   'show_fill_info_tip_vistor_page{user}',
-  dateText,
+  { stored: dateText },
 );
 
 const [momentsSeen, addMoment] = collected(texts('show_dynamic_card_count_key{user}'));

@@ -21,9 +21,8 @@ export const [getFirstAuctionRoomNotice, setFirstAuctionRoomNotice] = flag(
   'key_first_auction_room_notice_{user}_{day}',
 );
 /** Whether the warning of fraud was shown today. */
-export const [hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom] = marked(
-  'key_last_show_anti_fraud_day__{user}',
-  getDaysFromUnixEpoch,
-);
+export const [hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom] = marked('key_last_show_anti_fraud_day__{user}', {
+  stored: getDaysFromUnixEpoch,
+});
 /** The stickers were opened on this phone. */
 export const [hasSeenStickers, setSeenStickers] = flag('showEmojiRedCircle');

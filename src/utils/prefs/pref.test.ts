@@ -37,7 +37,7 @@ test.each([undefined, 0])('without a user (%s) nothing is written, and reading g
     texts('d_{user}'),
     marked('e_{user}'),
     unmarked('f_{user}'),
-    unmarked('g_{user}', false),
+    unmarked('g_{user}', { stored: false }),
   ].map(([get]) => get());
   expect(answers).toEqual([false, 0, '', [], false, false, false]);
   expect([text('c_{user}')[1]('x'), marked('e_{user}')[1](), text('h{of}')[1]('', 'x')]).toEqual([false, false, false]);
@@ -46,7 +46,7 @@ test.each([undefined, 0])('without a user (%s) nothing is written, and reading g
 test('a key can say what to write where nobody is logged in', () => {
   login();
   marked('guide_{user|null}')[1]();
-  marked('tip_{user|}_{of}', '1')[1]('songs');
+  marked('tip_{user|}_{of}', { stored: '1' })[1]('songs');
   expect([PrefX.get('guide_null'), PrefX.get('tip__songs')]).toEqual([true, '1']);
 });
 
@@ -58,7 +58,7 @@ test.each([
 ])('a mark of %s', (stored, ...answers) => {
   if (stored === undefined) PrefX.remove('mark');
   else PrefX.setBool('mark', stored);
-  expect([marked('mark')[0](), unmarked('mark')[0](), unmarked('mark', false)[0]()]).toEqual(answers);
+  expect([marked('mark')[0](), unmarked('mark')[0](), unmarked('mark', { stored: false })[0]()]).toEqual(answers);
 });
 
 test('a daily count begins anew at midnight UTC', () => {

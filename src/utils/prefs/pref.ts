@@ -86,30 +86,33 @@ export const jsonTexts = <K extends string>(key: K) => json(key, [], areTexts);
 
 type Value = boolean | number | string;
 
-/** False until it is marked. `as` is what then stands under the key; by today's date, it is marked for today. */
-export function marked<K extends string>(key: K, as: Value | (() => Value) = true): Mark<Of<K>> {
-  return marking(key, as, (stored, mark) => stored === mark);
+interface MarkOptions {
+  /** What stands under the key once it is marked. With the day, it is marked for that day only. */
+  stored?: Value | (() => Value);
 }
 
+/** False until it is marked. */
+export const marked = <K extends string>(key: K, options?: MarkOptions) =>
+  marking(key, (found, mark) => found === mark, options);
+
 /** True until it is marked. */
-export function unmarked<K extends string>(key: K, as: Value | (() => Value) = true): Mark<Of<K>> {
-  return marking(key, as, (stored, mark) => stored !== mark);
-}
+export const unmarked = <K extends string>(key: K, options?: MarkOptions) =>
+  marking(key, (found, mark) => found !== mark, options);
 
 function marking<K extends string>(
   key: K,
-  as: Value | (() => Value),
-  answer: (stored: unknown, mark: Value) => boolean,
+  answer: (found: unknown, mark: Value) => boolean,
+  { stored = true }: MarkOptions = {},
 ): Mark<Of<K>> {
-  const mark = typeof as === 'function' ? as : () => as;
+  const mark = typeof stored === 'function' ? stored : () => stored;
   return [
     (...[of]) => {
-      const stored = storedKey(key, of);
-      return stored !== undefined && answer(PrefX.get(stored), mark());
+      const filled = storedKey(key, of);
+      return filled !== undefined && answer(PrefX.get(filled), mark());
     },
     (...[of]) => {
-      const stored = storedKey(key, of);
-      return stored !== undefined && PrefX.set(stored, mark());
+      const filled = storedKey(key, of);
+      return filled !== undefined && PrefX.set(filled, mark());
     },
   ];
 }
@@ -122,7 +125,7 @@ export function counter<K extends string>(key: K) {
 
 /** A count that begins anew with each day. */
 export function dailyCount<K extends string>(dayKey: K, countKey: K, today: () => Value = getDaysFromUnixEpoch) {
-  const [isToday, markToday] = marked(dayKey, today);
+  const [isToday, markToday] = marked(dayKey, { stored: today });
   const [get, set] = int(countKey);
   const pref: Pref<Of<K>, number> = [
     (...of) => (isToday(...of) ? get(...of) : 0),

@@ -30,14 +30,16 @@ export const [getShowPersonActionTip, setShowPersonActionTip] = marked('key_show
 /** True until the bar that asks to complete the profile was shown once, with its animation. */
 export const [getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect] = unmarked(
   'key_user_index_fill_info_tip_bar_effect_{user}',
-  false,
+  { stored: false },
 );
 /** The user has stopped a voice signature: others don't begin by themselves. */
 export const [getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay] = flag(
   'key_enter_psersonal_page_click_stop_play_{user}',
 );
 /** True until the profile editor has asked its first questions. */
-export const [getFirstEnterEditPage, setFirstEnterEditPage] = unmarked('key_first_entry_edit_page__{user}', false);
+export const [getFirstEnterEditPage, setFirstEnterEditPage] = unmarked('key_first_entry_edit_page__{user}', {
+  stored: false,
+});
 
 /** The user has opened these rows of the own tab: they lose their red dots. */
 export const [hasSeenVip, setSeenVip] = marked('showVipRedCircle');

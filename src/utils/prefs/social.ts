@@ -13,7 +13,9 @@ export const [getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount] = dail
   'key_blind_date_thumb_up_prefix_{user}',
 );
 
-const [isContactDay, markContactDay] = marked('key_click_my_blind_date_contact_{user}', getDaysFromUnixEpoch);
+const [isContactDay, markContactDay] = marked('key_click_my_blind_date_contact_{user}', {
+  stored: getDaysFromUnixEpoch,
+});
 const [contacts, setContacts] = texts('key_click_my_blind_list_contact_{user}');
 /** Owners of marriage cards whom the user has contacted today. */
 export const getClickMyBlindDateContactCount = () => (isContactDay() ? contacts().length : 0);
@@ -24,11 +26,12 @@ export function saveClickMyBlindDateContactCount({ id }: { id: number }) {
 }
 
 /** Whether the page of marriage cards still explains itself, and the first contact is still to be confirmed. */
-export const [getSliverDataShowToast, setSliverDataShowToast] = unmarked('key_sliver_data_show_toast_{user}', false);
-export const [getSliverBlindCardShowToast, setSliverBlindCardShowToast] = unmarked(
-  'key_sliver_blind_card_show_toast',
-  false,
-);
+export const [getSliverDataShowToast, setSliverDataShowToast] = unmarked('key_sliver_data_show_toast_{user}', {
+  stored: false,
+});
+export const [getSliverBlindCardShowToast, setSliverBlindCardShowToast] = unmarked('key_sliver_blind_card_show_toast', {
+  stored: false,
+});
 
 /** Greeted new club members: the notice's number, "_" and the member's id. */
 export const [getClickJoinCornerUsers, setClickJoinCornerUser] = collected(texts('key_click_join_corner_users_{user}'));

@@ -60,11 +60,6 @@ test.each([
   ['all', toasts.dismissAllToast, ''],
   ['one by its key, if it is in the default group', () => toasts.dismissKeyToast(key), 'call'],
   ['others first', () => toast('b', { dismissOtherToast: true }), 'b call'],
-  [
-    'what the caller wants',
-    () => toast('b', { dismissOtherToast: true, dismissOtherToastFun: toasts.dismissCallAllToast }),
-    'a b',
-  ],
 ])('dismisses at once: %s', (_, dismiss, left) => {
   toast('a', { key });
   toast('call', { key, groupKey: '_toastCallKey' });

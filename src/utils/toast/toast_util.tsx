@@ -6,9 +6,8 @@ const DEFAULT_GROUP = '_defaultKey';
 const LONGEST_IN_CAPSULE = 13;
 
 interface Options {
-  /** Takes the other toasts of the default group away first, or whatever `dismissOtherToastFun` takes away. */
+  /** Takes the other toasts of the default group away first. */
   dismissOtherToast?: boolean;
-  dismissOtherToastFun?: () => void;
   /** Milliseconds from the start of its entrance to its end. */
   duration?: number;
   /** A group shows one toast at a time. */
@@ -23,8 +22,7 @@ interface Options {
 
 /** Shows a message above everything: mostly a text, else a view of its own. */
 export function showToastWidget(message: ReactElement | string, options: Options = {}) {
-  const { dismissOtherToast, dismissOtherToastFun = dismissDefaultAllToast } = options;
-  if (dismissOtherToast) dismissOtherToastFun();
+  if (options.dismissOtherToast) dismissDefaultAllToast();
 
   const view = fitting(typeof message === 'string' ? <ToastWrap text={inPlainWords(message)} /> : message);
   const isText = view.type === ToastWrap || view.type === ToastRectWrap;
