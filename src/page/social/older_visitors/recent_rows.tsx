@@ -40,7 +40,7 @@ export const DetailedVisitor = ({ user }: { user: UserInfo }) => (
     avatar={{ jumpToSpecialFunc: () => openRecentVisitor(user), showFaceVerifiedTag: false }}
     about={basicInfoOf(user)}
     below={
-      <Txt size={12} color={colors.faint} lines={2}>
+      <Txt size={12} color={colors.faint} lines={1}>
         {conditionOf(user)}
       </Txt>
     }
