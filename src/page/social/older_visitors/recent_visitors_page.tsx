@@ -69,7 +69,7 @@ function DetailedList({ list }: { list: RecentVisitors }) {
         onScroll={(offset) => setCollapsed(offset > w(COLLAPSED))}
         row={(user, i) => (
           <>
-            {beginsDay(user, list.rows[i - 1]) && <VisitDay time={user.visitorTime} />}
+            {beginsDay(user, list.rows[i - 1]) && <VisitDay time={user.visitorTime} divider=" " />}
             {isCovered && i > 0 ? <CoveredVisitor user={user} /> : <DetailedVisitor user={user} />}
           </>
         )}

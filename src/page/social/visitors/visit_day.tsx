@@ -5,8 +5,8 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { isToday } from '#/utils/time_util';
 
-/** The header above the visits of a day: 今天, or 5 /3月. */
-export function VisitDay({ time }: { time: number }) {
+/** The header above the visits of a day: 今天, or 5 /3月 with `divider` between day and month. */
+export function VisitDay({ time, divider = ' /' }: { time: number; divider?: string }) {
   const date = new Date(time);
   return (
     <View style={s.day}>
@@ -19,7 +19,7 @@ export function VisitDay({ time }: { time: number }) {
           <Txt size={20} weight={600} color={colors.ink} style={s.number}>
             {date.getDate()}
           </Txt>
-          {` /${date.getMonth() + 1}月`}
+          {`${divider}${date.getMonth() + 1}月`}
         </Txt>
       )}
     </View>
