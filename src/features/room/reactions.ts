@@ -7,7 +7,7 @@ import type { RoomController } from './room_controller';
 import type { RoomFeature } from './room_feature';
 
 /** `extra`: the message's decoded extra. `isHistory`: it was sent before the user joined. */
-type Reaction = (message: RoomMessageCtrl, extra: Json, isHistory: boolean) => unknown;
+export type Reaction = (message: RoomMessageCtrl, extra: Json, isHistory: boolean) => unknown;
 export type Reactions = Partial<Record<Kind, Reaction>>;
 
 const me = () => String(Dadavav.instance.currentLogonUser?.id);

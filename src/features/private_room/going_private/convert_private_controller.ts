@@ -4,7 +4,6 @@ import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { type Reactions, toRoom } from '#/features/room/reactions';
 import { TrackConvertPrivate } from '#/features/room/track_convert_private';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -33,6 +32,7 @@ export class ConvertPrivateController extends PrivateConversion {
   protected override readonly kinds = {
     ask: Kind.newRequestToConvertPrivate,
     answer: Kind.newResponseToConvertPrivate,
+    cancel: Kind.newCancelConvertPrivate,
     convert: Kind.newConvertToPrivate,
   };
   override readonly words = {
@@ -41,16 +41,9 @@ export class ConvertPrivateController extends PrivateConversion {
     guestAsks: '申请去专属私密房间约会',
     hasRemark: true,
   };
-  override readonly reactions: Reactions = {
-    [this.kinds.ask]: toRoom((message, { target_user: user }) =>
-      this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
-    ),
-    [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
-      this.receiveAnswerCode(message, Number(response_code)),
-    ),
-    [Kind.newCancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
-    [this.kinds.convert]: toRoom(() => this.receiveConversion()),
-  };
+  override readonly reactions = this.reactionsWith((message, { target_user: user }) =>
+    this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
+  );
 
   override onInit() {
     this.listen('convert_private_room_msg_received', (message) =>

@@ -3,7 +3,6 @@ import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { type Reactions, toRoom } from '#/features/room/reactions';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -16,6 +15,7 @@ export class OlderPrivateConversion extends PrivateConversion {
   protected override readonly kinds = {
     ask: Kind.requestToConvertPrivate,
     answer: Kind.responseToConvertPrivate,
+    cancel: Kind.cancelConvertPrivate,
     convert: Kind.convertToPrivate,
   };
   override readonly words = {
@@ -24,16 +24,9 @@ export class OlderPrivateConversion extends PrivateConversion {
     guestAsks: '申请转专属房间',
     hasRemark: false,
   };
-  override readonly reactions: Reactions = {
-    [this.kinds.ask]: toRoom(
-      (message) => this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id) && this.receiveRequest(message),
-    ),
-    [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
-      this.receiveAnswerCode(message, Number(response_code)),
-    ),
-    [Kind.cancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
-    [this.kinds.convert]: toRoom(() => this.receiveConversion()),
-  };
+  override readonly reactions = this.reactionsWith(
+    (message) => this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id) && this.receiveRequest(message),
+  );
 
   /** `isPrompted`: the app has proposed it. */
   async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {

@@ -13,6 +13,7 @@ import {
   type Step,
   secondsSince,
 } from '#/features/leaving_together/leaving_together';
+import { type Reaction, type Reactions, toRoom } from '#/features/room/reactions';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -65,7 +66,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   readonly asking = this.own(new Act((target?: UserInfo) => ShowProgressHud.during(this.#ask(target))));
   #askedAt = 0;
 
-  protected abstract readonly kinds: Record<'ask' | 'answer' | 'convert', Kind>;
+  protected abstract readonly kinds: Record<'ask' | 'answer' | 'cancel' | 'convert', Kind>;
   /** What the popup says. */
   abstract readonly words: { title: string; hostAsks: string; guestAsks: string; hasRemark: boolean };
   /** Who has to agree to a request, the sender among them. */
@@ -85,6 +86,20 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   protected onInvited?(): void;
   /** The host's private room is open. */
   protected onConverted?(request: PrivateRequest): void;
+
+  /** What others' messages do. Only a request, for `receiveRequest`, does something else in each of the two ways. */
+  protected reactionsWith(receiveRequest: Reaction): Reactions {
+    const { ask, answer, cancel, convert } = this.kinds;
+    return {
+      [ask]: toRoom(receiveRequest),
+      [answer]: toRoom(({ rcMsg }, { response_code: code = -1 }) => {
+        const isYes = Number(code) === CODES.agreed;
+        if (!this.isConverting) this.receiveAnswer(Number(rcMsg.senderUserId), isYes ? 'agreed' : 'refused');
+      }),
+      [cancel]: toRoom(() => this.isConverting || this.drop()),
+      [convert]: toRoom(() => this.#receiveConversion()),
+    };
+  }
 
   protected get guests(): Guests {
     const [, woman, man] = this.room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
@@ -135,11 +150,6 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   protected override sendAnswer = (answer: Answer) =>
     this.room.sending.tellAll(this.kinds.answer, { response_code: CODES[answer] });
 
-  protected receiveAnswerCode({ rcMsg }: RoomMessageCtrl, code: number) {
-    if (this.isConverting) return;
-    this.receiveAnswer(Number(rcMsg.senderUserId), code === CODES.agreed ? 'agreed' : 'refused');
-  }
-
   protected override onFailed(request: PrivateRequest, why: Failure) {
     if (why === 'late' && request.awaitsMe) void this.sendAnswer('refused');
   }
@@ -185,7 +195,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   }
 
   /** The host converts the room, and will invite the user to the private one. */
-  protected receiveConversion() {
+  #receiveConversion() {
     if (!this.mayFollow || this.isConverting) return;
     this.#begin();
     this.after(ARRIVAL, () => {
