@@ -135,7 +135,7 @@ test('a host who continues her room leaves the one that she visited', async () =
   as(visitor);
   await roomAction.doJoin(...ids);
   expect(world.rooms.get(ids[0])?.audience).toContain(visitor.id);
-  await roomAction.doLeaveRoom(...ids, 0, 0, 0, 0, 0);
+  await roomAction.doLeaveRoom(...ids, 0);
   expect(world.rooms.get(ids[0])?.audience).not.toContain(visitor.id);
 });
 

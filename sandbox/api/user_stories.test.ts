@@ -84,7 +84,10 @@ test('only administrators pin rooms, and only they and her mentor end a matchmak
 test('an evaluation counts once a day', async () => {
   const matchmaker = world.settle('新来的红娘', 1, 1);
   as(world.settle('满意的客人'));
-  const evaluate = () => userAction.doAddMatchmakerEvaluation(matchmaker.id, 1, 1, '', 300, '谢谢', ['100'], 2);
+  const evaluate = () =>
+    userAction.doAddMatchmakerEvaluation(matchmaker.id, {
+      ...{ type: 1, opportunity: 1, liveId: '', linkDuration: 300, content: '谢谢', labelIds: ['100'], gender: 2 },
+    });
   const score = async () => (await userAction.doGetMatchMakerScore(matchmaker.id)).data;
   expect(await score()).toMatchObject({ score: -1, good_rate: -1 });
   expect([await evaluate(), await evaluate()].map(({ errorCode }) => errorCode)).toEqual([0, 1602]);

@@ -41,7 +41,7 @@ test.each([
 });
 
 test.each<[what: string, ask: () => Promise<Pick<ApiResponse, 'errorCode'>>]>([
-  ['leave a room', () => roomAction.doLeaveRoom('r1', 'l1', 0, 9, 60, 0, 0)],
+  ['leave a room', () => roomAction.doLeaveRoom('r1', 'l1', 9)],
   ['close a room', () => roomAction.doCloseRoom('r1', 'l1', 7, 0)],
   ['leave the mic', () => roomAction.doEndLink('r1', 'l1', 's1')],
   ['leave the mic of a chat room', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],

@@ -62,7 +62,7 @@ expectRequests({
 
     [
       () =>
-        userAction.doCheckMessage(1, '你好', 'three_room', 'text', 0, 0, {
+        userAction.doCheckMessage('text', '你好', 'three_room', {
           ...{ roomId: 'r1', liveId: 'l1', roomCreatorId: 9, toUserId: 7, groupId: 3, msgToken: 't', sceneType: 2 },
         }),
       check,
@@ -82,7 +82,11 @@ expectRequests({
     [() => userAction.doSendDynamicTips(), 'POST /api/user/message/send_latest_feed', { target_id: null }],
 
     [
-      () => userAction.doAddMatchmakerEvaluation(9, 1, 2, 'l1', 60, '好', ['3'], Gender.male),
+      () =>
+        userAction.doAddMatchmakerEvaluation(9, {
+          ...{ type: 1, opportunity: 2, liveId: 'l1', linkDuration: 60 },
+          ...{ content: '好', labelIds: ['3'], gender: Gender.male },
+        }),
       `${evaluation}/add`,
       {
         ...{ uid: 9, type: 1, opportunity: 2, live_id: 'l1', link_duration: 60, content: '好', label_id_list: ['3'] },
@@ -167,7 +171,7 @@ expectRequests({
       { session: 'new', sid: 'new', guard_flag: 1, guard_list_flag: 1, weekly_gift_rank_flag: 1, source: 'login' },
     ],
     [
-      () => userAction.doCheckMessage(1, '1', 'private', 'text', 0, 0, { toUserId: 0, groupId: 0, roomId: '' }),
+      () => userAction.doCheckMessage('text', '1', 'private', { toUserId: 0, groupId: 0, roomId: '' }),
       check,
       {
         ...{ black_box: null, check_type: 1, content: '1', send_time, scene: 'private', scene_type: 1 },

@@ -31,11 +31,11 @@ expectRequests({
     ],
     [() => roomAction.doJoin('r1', 'l1', '', { actionToken: ' ' }), 'POST /api/room/join_room', { ...room, session }],
     [
-      () => roomAction.doLeaveRoom('r1', 'l1', 5, 7, 60, 1, 2),
+      () => roomAction.doLeaveRoom('r1', 'l1', 7, { linkTime: 5, roomTime: 60, isInGroup: true }),
       'POST /api/room/leave_room',
       {
         ...{ room_id: 'r1', session, live_id: 'l1', link_time: 5, owner: 7, room_time: 60, group_flag: 1 },
-        ...{ opposite_flag: 2, action_token: token },
+        ...{ opposite_flag: 0, action_token: token },
       },
     ],
     [

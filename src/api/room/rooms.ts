@@ -47,14 +47,12 @@ export const roomRequests = {
       jump_source: notBlank(jumpSource),
     }),
 
+  /** `linkTime` and `roomTime`: on the mic and in the room, in seconds. */
   doLeaveRoom: (
     roomId: string,
     liveId: string,
-    linkTime: number,
     owner: number,
-    roomTime: number,
-    groupFlag: number,
-    oppositeFlag: number,
+    { linkTime = 0, roomTime = 0, isInGroup = false, sawOpposite = false } = {},
   ) =>
     postRepeated('/api/room/leave_room', {
       room_id: roomId,
@@ -63,8 +61,8 @@ export const roomRequests = {
       link_time: linkTime,
       owner,
       room_time: roomTime,
-      group_flag: groupFlag,
-      opposite_flag: oppositeFlag,
+      group_flag: bit(isInGroup),
+      opposite_flag: bit(sawOpposite),
       action_token: getRoomActionToken(roomId),
     }),
 

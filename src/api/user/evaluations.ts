@@ -1,28 +1,31 @@
 import { get, post, sid } from '#/api/request';
 import type { Gender } from '#/model/gender';
 
+interface Evaluation {
+  type: number;
+  /** 1 on the mic, 2 otherwise. */
+  opportunity: number;
+  liveId: string;
+  /** How long the guest was on the mic, in seconds. */
+  linkDuration: number;
+  content: string;
+  labelIds: string[];
+  /** The guest's. */
+  gender: Gender;
+}
+
 /** What guests think of matchmakers. Of the types, 1 is satisfied and 2 isn't. */
 export const evaluationRequests = {
-  /** `opportunity`: 1 on the mic, 2 otherwise. */
-  doAddMatchmakerEvaluation: (
-    uid: number,
-    type: number,
-    opportunity: number,
-    liveId: string,
-    linkDuration: number,
-    content: string,
-    labelIds: string[],
-    gender: Gender,
-  ) =>
+  doAddMatchmakerEvaluation: (matchmaker: number, evaluation: Evaluation) =>
     post('/api/user/evaluation/matchmaker/add', {
-      uid,
-      type,
-      opportunity,
-      live_id: liveId,
-      link_duration: linkDuration,
-      content,
-      label_id_list: labelIds,
-      evaluation_gender: gender,
+      uid: matchmaker,
+      type: evaluation.type,
+      opportunity: evaluation.opportunity,
+      live_id: evaluation.liveId,
+      link_duration: evaluation.linkDuration,
+      content: evaluation.content,
+      label_id_list: evaluation.labelIds,
+      evaluation_gender: evaluation.gender,
     }),
 
   /** The evaluations of the matchmaker who asks. */

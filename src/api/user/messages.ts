@@ -1,10 +1,15 @@
-import { filled, getRoomActionToken, ownId, post, session, sid, when } from '#/api/request';
+import { bit, filled, getRoomActionToken, ownId, post, session, sid, when } from '#/api/request';
 import { dateTimeText } from '#/utils/time_util';
+
+/** What a message consists of, with the server's number for its check. */
+const CHECK_TYPES = { text: 1, picture: 2, voice: 3 };
 
 interface MessageContext {
   groupId?: number | null;
   innoMsgScene?: number;
   isCardFlag?: number;
+  /** It comes with a like. */
+  isLike?: boolean;
   liveId?: string | null;
   msgToken?: string;
   roomCreatorId?: number | null;
@@ -16,31 +21,23 @@ interface MessageContext {
 
 /** What the app's own server does for messages. They are sent through the message service. */
 export const messageRequests = {
-  /** Checks a message before it is sent. */
-  doCheckMessage: (
-    checkType: number,
-    content: string,
-    scene: string,
-    msgType: string,
-    likeFlag: number,
-    redFlag: number,
-    context: MessageContext = {},
-  ) => {
+  /** Checks a message before it is sent. `content`: the text, or the address of the uploaded file. */
+  doCheckMessage: (type: keyof typeof CHECK_TYPES, content: string, scene: string, context: MessageContext = {}) => {
     const { roomId, liveId } = context;
     return post('/api/user/message/check', {
       sid,
       session,
       from_uid: ownId,
       black_box: null,
-      check_type: checkType,
+      check_type: CHECK_TYPES[type],
       content,
       send_time: dateTimeText(),
       scene,
       scene_type: context.sceneType ?? 1,
       source: 'active',
-      msg_type: msgType,
-      like_flag: likeFlag,
-      red_flag: redFlag,
+      msg_type: type,
+      like_flag: bit(context.isLike),
+      red_flag: 0,
       inno_msg_scene: context.innoMsgScene ?? 0,
       card_flag: context.isCardFlag ?? 0,
       to_uid: positive(context.toUserId),

@@ -90,7 +90,7 @@ export function sendPrivateChatTextMessage(words: string, toUserId: number, opti
   const context = { toUserId, msgToken: mdToken, sceneType };
   return sendChecked({
     to: toUser(toUserId),
-    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, context),
+    check: () => userAction.doCheckMessage('text', words, 'private', context),
     send: () =>
       Messenger.sendPrivateChatTextMessage(words, toUserId, {
         extra: { ...extra, scene_type: sceneType },
@@ -107,10 +107,10 @@ export function sendPrivateLikeMessage(
   toUserId: number,
   { isCardFlag = 0, isNewUser = false, mdToken = '' } = {},
 ) {
-  const context = { toUserId, isCardFlag, sceneType: 2, sayHelloScene: isNewUser ? 1 : 0 };
+  const context = { toUserId, isCardFlag, isLike: true, sceneType: 2, sayHelloScene: isNewUser ? 1 : 0 };
   return sendChecked({
     to: toUser(toUserId),
-    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 1, 0, context),
+    check: () => userAction.doCheckMessage('text', words, 'private', context),
     passesRisk: true,
     send: () => Messenger.sendPrivateLikeMessage(words, toUserId, mdToken),
     row: text,
@@ -121,7 +121,7 @@ export function sendPrivateFollowMessage(toUserId: number) {
   const words = '我刚刚关注了你，让我们开始聊天吧~';
   return sendChecked({
     to: toUser(toUserId),
-    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, { toUserId }),
+    check: () => userAction.doCheckMessage('text', words, 'private', { toUserId }),
     passesRisk: true,
     send: () => Messenger.sendPrivateFollowMessage(toUserId),
     row: text,
@@ -131,7 +131,7 @@ export function sendPrivateFollowMessage(toUserId: number) {
 export function sendGroupChatTextMessage(words: string, group: Group) {
   return sendChecked({
     to: { conversationType: 3, targetId: String(group.gid) },
-    check: () => userAction.doCheckMessage(1, words, 'group', 'text', 0, 0, { groupId: group.gid }),
+    check: () => userAction.doCheckMessage('text', words, 'group', { groupId: group.gid }),
     passesRisk: true,
     send: () => Messenger.sendGroupChatTextMessage(words, group),
     row: text,

@@ -134,8 +134,7 @@ export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestion
     row: (of) => new rows.ImMessageTasteQuestionCard({ ...of, tasteQuestionCardModel: card }),
   });
   // Only for the server's statistics.
-  if (row)
-    void userAction.doCheckMessage(1, '1', 'private', 'text', 0, 0, { toUserId: to.id, msgToken: '', innoMsgScene: 2 });
+  if (row) void userAction.doCheckMessage('text', '1', 'private', { toUserId: to.id, msgToken: '', innoMsgScene: 2 });
   return row;
 }
 

@@ -27,7 +27,7 @@ export const sendGroupChatImageMessage = (picture: Picture, group: Group) =>
     Messenger.sendGroupChatImageMessage(path, group),
   );
 
-type Context = Parameters<typeof userAction.doCheckMessage>[6];
+type Context = Parameters<typeof userAction.doCheckMessage>[3];
 
 async function sendPicture(
   picture: Picture,
@@ -45,7 +45,7 @@ async function sendPicture(
   return sendChecked({
     to,
     isHere,
-    check: () => userAction.doCheckMessage(2, imageUri, scene, 'picture', 0, 0, context),
+    check: () => userAction.doCheckMessage('picture', imageUri, scene, context),
     async send() {
       const message = await send(uriOf(smaller.path));
       if (message?.content instanceof ImageMessage) message.content.imageUri = imageUri;
@@ -61,7 +61,7 @@ export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, rem
   return sendChecked({
     to: { conversationType: 1, targetId: String(toUserId) },
     isHere,
-    check: () => userAction.doCheckMessage(3, remoteUrl, 'private', 'voice', 0, 0, { toUserId }),
+    check: () => userAction.doCheckMessage('voice', remoteUrl, 'private', { toUserId }),
     send: () => withFile(recorded, Messenger.sendPrivateVoiceMessage(recorded, remoteUrl)),
     row: (of) => new ImMessageVoice(of),
   });
@@ -72,7 +72,7 @@ export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remot
   return sendChecked({
     to: { conversationType: 3, targetId: String(groupId) },
     isHere,
-    check: () => userAction.doCheckMessage(3, remoteUrl, 'group', 'voice', 0, 0, { groupId }),
+    check: () => userAction.doCheckMessage('voice', remoteUrl, 'group', { groupId }),
     send: () => withFile(recorded, Messenger.sendGroupVoiceMessage(recorded, remoteUrl)),
     row: (of) => new ImMessageVoice(of),
   });

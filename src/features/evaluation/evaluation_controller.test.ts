@@ -39,7 +39,8 @@ test('a bad verdict needs a label; what is written stays when the verdict change
   expect(send).not.toHaveBeenCalled();
   for (const id of [2, 1, 2]) s.toggle(id);
   await s.submit.run();
-  expect(send.mock.calls).toEqual([[1, Verdict.bad, 2, 'l1', 90, '太快', ['1'], Gender.male]]);
+  const told = { type: Verdict.bad, opportunity: 2, liveId: 'l1', linkDuration: 90, content: '太快', labelIds: ['1'] };
+  expect(send.mock.calls).toEqual([[1, { ...told, gender: Gender.male }]]);
   expect([toast, nav.stack.length, s.reason]).toEqual([['评价过啦'], 2, ' 太快 ']);
   send.mockResolvedValue(new ApiResponse(0));
   await s.submit.run();

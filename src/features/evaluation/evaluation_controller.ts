@@ -92,16 +92,15 @@ export class EvaluationController extends Controller {
     const { gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
     const isOnMic = RoomAgent.getLatestJoinRoom()?.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
     const opportunity = isOnMic ? Opportunity.onMic : Opportunity.later;
-    const answer = await userAction.doAddMatchmakerEvaluation(
-      room.creatorId,
-      verdict,
+    const answer = await userAction.doAddMatchmakerEvaluation(room.creatorId, {
+      type: verdict,
       opportunity,
-      room.liveId ?? '',
-      seconds,
-      this.reason.trim(),
-      chosen.map(String),
+      liveId: room.liveId ?? '',
+      linkDuration: seconds,
+      content: this.reason.trim(),
+      labelIds: chosen.map(String),
       gender,
-    );
+    });
     if (answer.errorCode !== 0) {
       Logger.warning(`evaluation upload fail with error: ${answer.errorMsg}`);
       return toastFailure(answer);

@@ -95,14 +95,14 @@ export class RoomActionAgent {
   /** `linkTime`: how long the user was on the mic, in seconds. */
   async leaveMorvaRoom(linkTime: number, after?: Promise<unknown>) {
     const { roomId = '', liveId = '', creatorId, needCloseMorvaRoomWithApi } = this.room.roomInfo;
-    const stay = this.stayInRoomDurationInSeconds;
-    const sawOpposite = this.#seesOppositeGender() ? 1 : 0;
+    const roomTime = this.stayInRoomDurationInSeconds;
+    const sawOpposite = this.#seesOppositeGender();
     this.joinTimestamp = -1;
     if (!needCloseMorvaRoomWithApi) return;
     await after;
     const groups = await within(PATIENCE, userAction.doCheckUserInGroup(creatorId));
-    const inGroup = groups && isInGroup(groups) ? 1 : 0;
-    await roomAction.doLeaveRoom(roomId, liveId, linkTime, creatorId, stay, inGroup, sawOpposite);
+    const isMember = !!groups && isInGroup(groups);
+    await roomAction.doLeaveRoom(roomId, liveId, creatorId, { linkTime, roomTime, isInGroup: isMember, sawOpposite });
   }
 
   #seesOppositeGender(): boolean {

@@ -14,7 +14,7 @@ export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAg
   const context = { roomId, liveId, roomCreatorId };
   const isHere = here();
   if (!(await messageAgent.whenJoined())) return notSent('not in the chat room yet');
-  const answer = await repeated(() => userAction.doCheckMessage(1, text, kind.textScene, 'text', 0, 0, context));
+  const answer = await repeated(() => userAction.doCheckMessage('text', text, kind.textScene, context));
   if (answer.isUnknown) return notSent(`no answer: ${answer.errorMsg}`);
   if (!passes(answer, isHere)) return null;
   const extra = JSON.stringify({ live_id: liveId, action_token: actionAgent.actionToken });

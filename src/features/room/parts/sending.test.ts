@@ -144,7 +144,7 @@ test.each<[what: string, answer: ApiResponse, isSent: boolean, told: string[]]>(
   riskControlManager.removeFromRisk(7);
   expect(vi.mocked(imClient.send).mock.calls).toHaveLength(isSent ? 1 : 0);
   expect(services.toast).toEqual(told);
-  expect(userAction.doCheckMessage).toHaveBeenCalledWith(1, '晚上好', 'voice_room', 'text', 0, 0, expect.anything());
+  expect(userAction.doCheckMessage).toHaveBeenCalledWith('text', '晚上好', 'voice_room', expect.anything());
 });
 
 test.each([
