@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
@@ -39,17 +40,21 @@ export class PhoneBindingState extends Controller {
   }
 
   async #bindByOneClick() {
-    const token = await jverifyPreLogin.authorise();
-    if (token) return this.#bind(GetPhoneMethod.JIGUANG, { loginToken: token }, jverifyPreLogin.securityNum);
-    showToastWidget('一键绑定失败，请尝试验证码绑定');
-    this.typeNumber();
+    const loginToken = await jverifyPreLogin.authorise();
+    if (!loginToken) {
+      showToastWidget('一键绑定失败，请尝试验证码绑定');
+      return this.typeNumber();
+    }
+    const answer = await loginAction.doPhoneBindFromWechat(GetPhoneMethod.JIGUANG, { loginToken });
+    this.#finish(answer, jverifyPreLogin.securityNum);
   }
 
-  readonly bindByCode = ({ phone, requestId, code }: PhoneProof) =>
-    this.#bind(GetPhoneMethod.CODE, { phone, requestId, code }, phone);
+  readonly bindByCode = async ({ phone, requestId, code }: PhoneProof) => {
+    const answer = await loginAction.doPhoneBindFromWechat(GetPhoneMethod.CODE, { phone, requestId, code });
+    this.#finish(answer, phone);
+  };
 
-  async #bind(...[method, proof, phone]: [...Parameters<typeof loginAction.doPhoneBindFromWechat>, phone: string]) {
-    const answer = await loginAction.doPhoneBindFromWechat(method, proof);
+  #finish(answer: ApiResponse, phone: string) {
     if (answer.errorCode !== 0) return toastFailure(answer);
     registry.find(NotBindWechatController)?.handleSetPhoneCode(phone);
     maidianApi.upload('bind_phone_successful', 'action', { block: this.source });
