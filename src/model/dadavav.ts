@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Gender } from '#/model/gender';
+import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
@@ -263,7 +264,7 @@ const PROFILE: readonly [points: number, isFilled: (user: UserInfo) => unknown][
   [5, ({ height }) => height],
   [5, ({ monthlyIncome }) => monthlyIncome],
   [5, ({ education }) => education],
-  [5, ({ profession }) => profession && profession !== 'Ta好像忘记写职业了'],
+  [5, ({ profession }) => profession && profession !== NO_PROFESSION],
   [10, ({ friendVoice, auditProfile }) => friendVoice || auditProfile?.friendVoice],
   [5, ({ weight }) => weight],
   [5, ({ marriageStatus }) => marriageStatus],

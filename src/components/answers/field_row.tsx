@@ -5,6 +5,7 @@ import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NO_PROFESSION } from '#/model/profile';
 
 /** Rows on a white card, with a title above it. */
 export function FieldGroup({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
@@ -51,7 +52,7 @@ export function FieldRow({ title, value, placeholder = '未填写', onPress }: F
   );
 }
 
-const UNFILLED = ['', '0cm', '0', 'Ta好像忘记写职业了', '未知', '未填写'];
+const UNFILLED = ['', '0cm', '0', NO_PROFESSION, '未知', '未填写'];
 
 const s = sheet({
   group: { marginTop: 26, marginHorizontal: 16 },

@@ -13,6 +13,7 @@ import { GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { traceLoginIntroduceFollowClose, traceLoginIntroduceFollowState } from '#/control/track/track_new_users';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
 import { getProvince } from '#/utils/user_texts';
 import { FaceTile } from './face_tile';
@@ -104,7 +105,7 @@ function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo })
 /** The height of a man, the profession of a woman. */
 function traitOf({ gender, height, profession }: UserInfo): string {
   if (gender === Gender.male) return height > 0 ? `${height}cm` : '';
-  return gender === Gender.female && profession !== 'Ta好像忘记写职业了' ? profession : '';
+  return gender === Gender.female && profession !== NO_PROFESSION ? profession : '';
 }
 
 const Check = ({ isOn, size }: { isOn: boolean; size: number }) => (

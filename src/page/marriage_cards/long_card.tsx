@@ -12,6 +12,7 @@ import { UserAvatar } from '#/features/avatar/user_avatar';
 import { shareMarriageCard } from '#/features/share/marriage_card';
 import { Dadavav } from '#/model/dadavav';
 import type { BlindDateCornerModel } from '#/model/dating_card';
+import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -109,13 +110,11 @@ function Name({ user: { nick, userFlag, faceInfo, age, location, height } }: { u
   );
 }
 
-const NO_JOB = 'Ta好像忘记写职业了';
-
 function Rows({ user }: { user: UserInfo }) {
   const { profession, monthlyIncome, carStatus, houseStatus, marriagePlan, hometown } = user;
   const owned = [carStatus === '已买车' && carStatus, houseStatus === '已买房' && houseStatus].filter(Boolean).join('');
   const rows: [icon: IconName, text: string][] = [
-    ['briefcase-fill', profession === NO_JOB ? '' : profession],
+    ['briefcase-fill', profession === NO_PROFESSION ? '' : profession],
     ['wallet-fill', monthlyIncome && [monthlyIncome, owned].filter(Boolean).join('、')],
     ['calendar-heart-fill', marriagePlan],
     ['house-fill', hometown],

@@ -1,9 +1,7 @@
 import { isMe } from '#/model/dadavav';
+import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
 import { getAge, heOrShe } from '#/utils/user_texts';
-
-/** The server's text for a profession that wasn't filled in. */
-const NO_PROFESSION = 'Ta好像忘记写职业了';
 
 /** The word for the person in the titles of the page. */
 export const whoOf = (user: UserInfo) => (isMe(user.id) ? '我' : heOrShe(user));

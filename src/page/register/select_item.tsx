@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { LONGEST_NICK } from '#/model/profile';
 
 interface SelectItemProps {
   caption: string;
@@ -30,8 +31,6 @@ export function SelectItem({ caption, placeholder, content, onTap }: SelectItemP
     </Question>
   );
 }
-
-const MOST = 8;
 
 interface SelectItemNickProps {
   value: string;
@@ -70,10 +69,10 @@ export function SelectItemNick({ value, isRefused, onNickChanged, onRandomTap, o
   );
 }
 
-/** Eight characters, not counting spaces. */
+/** Spaces don't count. */
 function fitting(text: string) {
   const nick = text.replaceAll(' ', '');
-  return countCharacters(nick) > MOST ? firstCharacters(nick, MOST) : text;
+  return countCharacters(nick) > LONGEST_NICK ? firstCharacters(nick, LONGEST_NICK) : text;
 }
 
 export const Question = ({ caption, children }: { caption: string; children: ReactNode }) => (

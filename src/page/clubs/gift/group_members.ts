@@ -2,6 +2,7 @@ import type { Page } from '#/control/paged_rows';
 import { GroupMembers } from '#/features/clubs/group_members';
 import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
+import { NO_PROFESSION } from '#/model/profile';
 import type { CornerUser } from '#/model/user_base';
 import { ageText, getPlaceInView } from '#/utils/user_texts';
 
@@ -20,8 +21,6 @@ export class GiftReceivers extends GroupMembers {
     );
   }
 }
-
-const NO_PROFESSION = 'Ta好像忘记写职业了';
 
 /** "28岁 | 广东 | 170cm | 本科". */
 export function briefOf({ age, location, height, education, profession }: CornerUser): string {

@@ -11,10 +11,10 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { Act } from '#/control/act';
 import { updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
+import { LONGEST_NICK } from '#/model/profile';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { SaveButton } from '../save_button';
-import { LONGEST_NICK } from './edit_page_state';
 
 /** Changes the nickname, and gives it to the page that opened this one. */
 export default function EditNickPage() {

@@ -15,7 +15,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { Dadavav } from '#/model/dadavav';
 import { SaveButton } from '../save_button';
 import { CompletionBar } from './completion_bar';
-import { EditPageShowType, EditPageState } from './edit_page_state';
+import { EditPageShowType, EditPageState, NICK_TOO_LONG } from './edit_page_state';
 import { PhotoWall } from './photo_wall';
 import { BASICS, DETAILS, LOCATION, type Question } from './questions';
 
@@ -76,7 +76,7 @@ function Basics({ s }: { s: EditPageState }) {
       <FieldRow title="昵称" value={s.editedUser.nick} onPress={s.editNick} />
       {s.showNickTip && (
         <Txt size={12} color={colors.danger} style={styles.nickTip}>
-          昵称字数不能大于8
+          {NICK_TOO_LONG}
         </Txt>
       )}
       <Questions s={s} questions={isPlaced ? BASICS.filter((one) => one !== LOCATION) : BASICS} />

@@ -9,6 +9,7 @@ import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { trackDataClickConfirm } from '#/control/track/track_personal';
 import { showFaceDetectionFailDialog, takePhotoOfUser } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
+import { LONGEST_NICK } from '#/model/profile';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ProfileDraft } from '../profile_draft';
 import { fillIn, fillInAtFirst } from './fill_in/fill_in_sheet';
@@ -31,7 +32,7 @@ export enum EditPageShowType {
   visitorUpload,
 }
 
-export const LONGEST_NICK = 8;
+export const NICK_TOO_LONG = `昵称字数不能大于${LONGEST_NICK}`;
 /** The source of those who come to fill in what is missing. */
 const FROM_TIP = 'homepage_tipbar';
 /** Photos that the wall shows. */
@@ -119,7 +120,7 @@ export class EditPageState extends ProfileDraft {
     if (!nick) return showToastWidget('请输入昵称');
     this.showNickTip = countCharacters(nick) > LONGEST_NICK;
     this.update();
-    if (this.showNickTip) return showToastWidget('昵称字数不能大于8');
+    if (this.showNickTip) return showToastWidget(NICK_TOO_LONG);
     const answer = await this.saving.run();
     if (answer?.errorCode === 0) await this.#offerMoment(answer);
   };

@@ -16,10 +16,8 @@ import {
   WEIGHTS,
 } from '#/components/answers/options';
 import { Gender } from '#/model/gender';
+import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
-
-/** The server's text for a profession that wasn't filled in. */
-const NO_JOB = 'Ta好像忘记写职业了';
 
 interface FillInQuestion {
   /** Of the answer, as the server knows it. */
@@ -66,7 +64,7 @@ const BASICS: readonly FillInQuestion[] = [
   },
   {
     ...{ key: 'profession', title: '选择你的行业', name: 'profession' },
-    isOpen: ({ profession }) => !profession || profession === NO_JOB,
+    isOpen: ({ profession }) => !profession || profession === NO_PROFESSION,
     wheels: () => new PickerDataAdapter(JOBS),
     read: (rows) => rows.at(-1) ?? '',
   },
