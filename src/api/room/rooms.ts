@@ -13,6 +13,13 @@ import {
 } from '#/api/request';
 import { Dadavav } from '#/model/dadavav';
 
+/** What a new room means for a broadcast of the user's that still runs. */
+export enum Recreate {
+  /** The server refuses the new room. */
+  keepOther = 1,
+  endOther = 2,
+}
+
 /** Creating, entering and leaving rooms, and what they tell about themselves. */
 export const roomRequests = {
   doCreate: (
@@ -20,7 +27,7 @@ export const roomRequests = {
     roomType: string,
     isOfficial: boolean,
     owner: number,
-    recreate: number,
+    recreate: Recreate | 0,
     { gameType = '', isPush, roomPic }: { gameType?: string; isPush?: number; roomPic?: string } = {},
   ) =>
     post('/api/room/create_room', {

@@ -2,6 +2,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
+import type { Recreate } from '#/api/room/rooms';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -157,7 +158,7 @@ export class RoomFormState extends Controller {
     open();
   }
 
-  async #create(recreate: number): Promise<ApiResponse> {
+  async #create(recreate: Recreate): Promise<ApiResponse> {
     const { kind, title } = this;
     if (kind.hasTitle && !title) return new ApiResponse(-1, '写个有趣的标题吧');
     if (kind.hasTitle) setVoiceRoomTitle(title);

@@ -1,5 +1,6 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
+import { Recreate } from '#/api/room/rooms';
 import { roomAction } from '#/api/room_action';
 import type { Route } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
@@ -22,9 +23,6 @@ export interface PartyRoom {
 }
 
 class Cover extends record({ roomPic: text(''), originRoomPic: text(''), auditState: int(0) }) {}
-
-/** Sent as "recreate", it ends a broadcast of the user's that still runs. */
-const AFRESH = 2;
 
 /** The party rooms that the user owns or hosts, and the way into them. */
 export class PartyRooms extends PagedRows<PartyRoom> {
@@ -74,8 +72,8 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     await this.opening.open();
   }
 
-  async #create(recreate: number) {
-    if (recreate === AFRESH) this.#wanted = this.opening.unfinished ?? this.#wanted;
+  async #create(recreate: Recreate) {
+    if (recreate === Recreate.endOther) this.#wanted = this.opening.unfinished ?? this.#wanted;
     const { roomName, roomType = '', roomPic, creator } = this.#wanted ?? {};
     this.#cover = isMe(creator?.id)
       ? (await roomAction.doGetRoomPic()).read((data) => Cover.fromJson(data))
@@ -86,7 +84,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
       roomType,
       false,
       creator?.id ?? 0,
-      recreate === AFRESH ? AFRESH : 0,
+      recreate === Recreate.endOther ? recreate : 0,
       options,
     );
   }

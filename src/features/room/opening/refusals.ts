@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { toastFailure } from '#/api/request';
+import { Recreate } from '#/api/room/rooms';
 import { whileHere } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
@@ -24,7 +25,7 @@ export enum Notice {
   regulation = 1205,
 }
 
-/** Gives how to ask for the room again, where the user wants that: 1, or 2 to give up a broadcast that still runs. */
+/** Gives how to ask for the room again, where the user wants that. */
 type Explain = (answer: ApiResponse, opening: RoomOpening) => unknown;
 
 const dismissible = { dismissible: true };
@@ -62,7 +63,7 @@ const refusals: Record<number, Explain | undefined> = {
     if (isCurious === undefined) return;
     if (!isCurious) {
       trackRegulationClose();
-      return 1;
+      return Recreate.keepOther;
     }
     trackRegulationRead();
     const link = linkIn(data);
@@ -77,11 +78,11 @@ const refusals: Record<number, Explain | undefined> = {
     opening.unfinished = room;
     const goesOn = await askToGoOn(room, '回原直播', '重开房间');
     if (goesOn) await jumpToRoom(room, 'resume_join_live');
-    else if (goesOn === false) return 2;
+    else if (goesOn === false) return Recreate.endOther;
   },
 };
 
-export async function explainRefusal(answer: ApiResponse, opening: RoomOpening): Promise<number | undefined> {
+export async function explainRefusal(answer: ApiResponse, opening: RoomOpening): Promise<Recreate | undefined> {
   const explain = refusals[answer.errorCode];
   const next = explain ? await explain(answer, opening) : toastFailure(answer);
   return typeof next === 'number' ? next : undefined;

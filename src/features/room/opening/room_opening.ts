@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { Recreate } from '#/api/room/rooms';
 import { Controller } from '#/base/controller';
 import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
@@ -7,8 +8,8 @@ import { explainRefusal, Notice } from './refusals';
 interface Opening {
   /** Runs before each try. */
   begin?(): void;
-  /** Asks the server for a room. `recreate`: 1, or 2 to give up a broadcast that still runs. */
-  create(recreate: number): Promise<ApiResponse>;
+  /** Asks the server for a room. */
+  create(recreate: Recreate): Promise<ApiResponse>;
   /** Takes the user into the room that the server has made. */
   enter(answer: ApiResponse): Promise<void>;
 }
@@ -29,18 +30,18 @@ export class RoomOpening extends Controller {
     this.forget();
   }
 
-  async open(recreate = 1) {
+  async open() {
     if (this.isUnderWay) return;
     this.#setUnderWay(true);
     try {
-      for (let next: number | undefined = recreate; next !== undefined; ) next = await this.#try(next);
+      for (let next: Recreate | undefined = Recreate.keepOther; next; ) next = await this.#try(next);
     } finally {
       this.#setUnderWay(false);
     }
   }
 
   /** Gives how to ask again, where the answer to a refusal's dialog leads to that. */
-  async #try(recreate: number): Promise<number | undefined> {
+  async #try(recreate: Recreate): Promise<Recreate | undefined> {
     this.steps.begin?.();
     const answer = this.#made ?? (await this.steps.create(recreate));
     this.#made = madeBy(answer);
