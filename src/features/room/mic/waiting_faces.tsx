@@ -4,21 +4,21 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { UserInfo } from '#/model/user';
 
-/** By how many faces there are: the width of all together, the size of one, and the width of its ring. */
-const SIZES = [
-  [0, 0, 0],
-  [30, 30, 1],
-  [40, 30, 1],
-  [46, 22, 2],
+/** By how many faces there are, in design units. `whole`: the width of all together. */
+const LOOKS = [
+  { whole: 0, size: 0, ring: 0 },
+  { whole: 30, size: 30, ring: 1 },
+  { whole: 40, size: 30, ring: 1 },
+  { whole: 46, size: 22, ring: 2 },
 ] as const;
 
 /** The first three who wait for the mic; the first one is on top. */
 export function WaitingFaces({ users }: { users: readonly UserInfo[] }) {
   const shown = users.slice(0, 3);
-  const [width, size, ring] = SIZES[shown.length] ?? SIZES[0];
-  const step = (width - size) / Math.max(1, shown.length - 1);
+  const { whole, size, ring } = LOOKS[shown.length] ?? LOOKS[0];
+  const step = (whole - size) / Math.max(1, shown.length - 1);
   return (
-    <View style={{ width: w(width), height: w(size) }}>
+    <View style={{ width: w(whole), height: w(size) }}>
       {shown
         .map((user, i) => (
           <View key={user.id} style={[s.face, { left: w(step * i), padding: w(ring), borderRadius: w(size / 2) }]}>

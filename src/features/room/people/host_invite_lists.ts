@@ -19,14 +19,22 @@ import { InviteList } from './invite_list';
 /** The lists, by the server's names. Users in the room have none. */
 export type InviteSource = 'recommend' | 'group' | 'joined_live' | 'friend' | 'apprentice';
 
-/** What the statistics call the lists: for one invitation, and for many at once. */
-const TRACKED: Record<InviteSource | 'room', [position: string, sortType: string]> = {
-  room: ['room', ''],
-  recommend: ['active', 'active'],
-  group: ['group', 'group'],
-  joined_live: ['joined_live', 'friend'],
-  friend: ['friend', 'friend'],
-  apprentice: ['friend', 'group'],
+/** What the statistics call the lists when one user is invited. */
+const POSITIONS: Record<InviteSource | 'room', string> = {
+  room: 'room',
+  recommend: 'active',
+  group: 'group',
+  joined_live: 'joined_live',
+  friend: 'friend',
+  apprentice: 'friend',
+};
+/** What they call them when many are invited at once. */
+const SORT_TYPES: Record<InviteSource, string> = {
+  recommend: 'active',
+  group: 'group',
+  joined_live: 'friend',
+  friend: 'friend',
+  apprentice: 'group',
 };
 
 export enum PreparApprenticeState {
@@ -38,8 +46,10 @@ export enum PreparApprenticeState {
 /** In milliseconds: the time between two invitations of the same user in the room. */
 const COOL_DOWN = 120_000;
 const MOST_AT_ONCE = 50;
-/** Seconds between two invitations of many: the first wait, what each adds, and the longest. */
-const [FIRST_WAIT, LONGER, LONGEST_WAIT] = [60, 30, 180];
+/** Seconds until the host can invite many again. Each time adds `LONGER`. */
+const FIRST_WAIT = 60;
+const LONGER = 30;
+const LONGEST_WAIT = 180;
 
 class Quota extends record({ surplusAmount: int(0), upperLimit: int(0) }) {}
 class Invited extends record({ inviteCool: mapOf(int(0)) }) {}
@@ -138,7 +148,7 @@ export class RoomHostInviteListController extends Controller {
     if (from === 'room' || this.room.checkUserInRoom(user.id)) this.#inviteHere(user);
     else if (from === 'recommend' && !this.#hasQuota()) return;
     else await this.#inviteAway(user, from);
-    const about = { ...placeOf(this.room.roomInfo), position: TRACKED[from][0] };
+    const about = { ...placeOf(this.room.roomInfo), position: POSITIONS[from] };
     maidianApi.upload('invite_click_send', 'click', about);
   }
 
@@ -201,7 +211,7 @@ export class RoomHostInviteListController extends Controller {
     for (const user of here) this.#inviteHere(user);
     const isInvited = away.length > 0 && (await this.#ask(away, source, { source: 'active' }));
     this.#report({ invite_way: 'quicksend', invite_count: away.length });
-    const about = { ...placeOf(this.room.roomInfo), sort_type: TRACKED[source][1] };
+    const about = { ...placeOf(this.room.roomInfo), sort_type: SORT_TYPES[source] };
     maidianApi.upload('invite_click_quicksend', 'click', about);
     return here.length + (isInvited ? away.length : 0);
   }
