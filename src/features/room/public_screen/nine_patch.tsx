@@ -4,29 +4,20 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { ActivityMessageBubbleNinePatchItem } from '#/model/decoration';
 
-type Span = [start: number, end: number, stretches: boolean];
-
 /** A picture whose corners keep their size, however large the box is that it surrounds. */
 export function NinePatch({ patch, children }: { patch: ActivityMessageBubbleNinePatchItem; children: ReactNode }) {
   const { ninePatch, ninePatchWidth: width, ninePatchHeight: height, ninePatchPadding, ninePatchCenterSlice } = patch;
   const { left = 0, top = 0, right = width, bottom = height } = ninePatchCenterSlice ?? {};
-  const columns: Span[] = [
-    [0, left, false],
-    [left, right, true],
-    [right, width, false],
-  ];
-  const rows: Span[] = [
-    [0, top, false],
-    [top, bottom, true],
-    [bottom, height, false],
-  ];
   return (
     <View style={{ minWidth: width, minHeight: height, padding: Math.min(ninePatchPadding, 3) }}>
       <View style={s.whole}>
-        {rows.map((row) => (
-          <View key={row.join()} style={[s.across, row[2] ? s.stretched : { height: row[1] - row[0] }]}>
-            {columns.map((column) => (
-              <View key={column.join()} style={[s.cell, column[2] ? s.stretched : { width: column[1] - column[0] }]}>
+        {spansOf(top, bottom, height).map((row) => (
+          <View key={keyOf(row)} style={[s.across, row.stretches ? s.stretched : { height: row.end - row.start }]}>
+            {spansOf(left, right, width).map((column) => (
+              <View
+                key={keyOf(column)}
+                style={[s.cell, column.stretches ? s.stretched : { width: column.end - column.start }]}
+              >
                 <Img src={ninePatch} fit="fill" style={[s.picture, part(column, width, 'x'), part(row, height, 'y')]} />
               </View>
             ))}
@@ -38,8 +29,24 @@ export function NinePatch({ patch, children }: { patch: ActivityMessageBubbleNin
   );
 }
 
+/** A column or row of the picture. */
+interface Span {
+  start: number;
+  end: number;
+  stretches?: boolean;
+}
+
+/** The middle stretches, from `start` to `end`. */
+const spansOf = (start: number, end: number, size: number): Span[] => [
+  { start: 0, end: start },
+  { start, end, stretches: true },
+  { start: end, end: size },
+];
+
+const keyOf = ({ start, end }: Span) => `${start}-${end}`;
+
 /** Where the whole picture lies behind a cell that shows a part of it. */
-function part([start, end]: Span, size: number, axis: 'x' | 'y'): ViewStyle {
+function part({ start, end }: Span, size: number, axis: 'x' | 'y'): ViewStyle {
   const [length, offset] = [`${(100 * size) / (end - start)}%`, `${(-100 * start) / (end - start)}%`] as const;
   return axis === 'x' ? { width: length, left: offset } : { height: length, top: offset };
 }
