@@ -1,7 +1,6 @@
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
-import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Gender } from '#/model/gender';
 import { NO_PROFESSION } from '#/model/profile';
@@ -41,8 +40,6 @@ interface Sources {
   currentUser(session: string, source?: string): Promise<UserInfo | undefined>;
   /** The parameters of the link by which the app was installed. */
   installExtra(): Json;
-  /** Whether a kind of activity is closed to the user. */
-  isActivityBanned(type: number): Promise<boolean>;
 }
 
 /** The state of the app that belongs to no page: who is logged in, the phone and the app's version, the server's time. */
@@ -53,14 +50,11 @@ export class Dadavav {
     lastLogonUser: async () => undefined,
     currentUser: async () => undefined,
     installExtra: () => ({}),
-    isActivityBanned: async () => false,
   };
 
   currentLogonUser: UserInfo | undefined;
   /** The user whose logout is under way: still `currentLogonUser`, but answers for this user are dropped. */
   leaving: UserInfo | undefined;
-  /** The home page, while it is on the stack. */
-  indexPageContext: Route | undefined;
 
   appLifecycleState: 'resumed' | 'inactive' | 'paused' | 'detached' = 'resumed';
 
@@ -132,12 +126,6 @@ export class Dadavav {
     this.currentLogonUser = await this.sources.lastLogonUser();
   }
 
-  /** At logout. */
-  forgetUser() {
-    this.currentLogonUser = undefined;
-    this.indexPageContext = undefined;
-  }
-
   /** Whether the login is the same as when `user` was read from `currentLogonUser`. */
   isStill(user: UserInfo | undefined): boolean {
     const { currentLogonUser: now, leaving } = this;
@@ -186,17 +174,6 @@ export class Dadavav {
 
   #hasFlag(flag: UserFlag) {
     return ((this.currentLogonUser?.userFlag ?? 0) & flag) === flag;
-  }
-
-  /** Whether messages about an activity of this kind are kept from the user. */
-  shouldBanActivityMsg(type: number): Promise<boolean> {
-    return this.sources.isActivityBanned(type);
-  }
-  shouldBanLotteryMsg() {
-    return this.shouldBanActivityMsg(1);
-  }
-  shouldBanTreasureBoxMsg() {
-    return this.shouldBanActivityMsg(2);
   }
 
   /** The server's time when the home page asked for it, in milliseconds. */

@@ -14,6 +14,9 @@ export const fromPageManager = {
 /** Whether one of these pages is on top, under whatever dialogs and sheets. */
 export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
 
+/** Whether the home page is open, maybe below others. Links and dialogs wait for it. */
+export const isHomeOpen = () => !!fromPageManager.findTopRouteByName('/index');
+
 /** Writes each change of the pages down. */
 export const previousRouteObserver: Parameters<typeof nav.observe>[0] = (change, { name }, other) =>
   Logger.info(

@@ -1,7 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { pictureScaling } from '#/base/picture_address';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
-import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './remote_config';
 
 /** Gives the layers below their part of the configuration. */
@@ -12,5 +11,4 @@ export function connectConfig() {
   sources.reportsStreamFailures = () => config.isUploadZegoError;
   sources.leadsToTasks = () => config.taskCenterTaskABModel?.onoff ?? false;
   sources.isPersonalised = () => PrivacyGlobalManager.instance.privacyState === 'open';
-  Dadavav.instance.sources.isActivityBanned = (type) => config.queryActivityBannedStatus(type);
 }

@@ -12,7 +12,6 @@ import { receiveConnMessage, receiveSysRoomMessage } from './global_float';
 import { type BroadcastChannel, Inbox } from './inbox';
 
 const app = Dadavav.instance;
-const { isActivityBanned } = app.sources;
 
 let connected: BroadcastChannel[];
 let reports: unknown[];
@@ -32,7 +31,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   Inbox.slots = {};
-  app.sources.isActivityBanned = isActivityBanned;
   app.appLifecycleState = 'resumed';
   DorvZTConfigManager.instance.bannedSystemMsgList = [];
   queue.length = 0;
@@ -112,7 +110,9 @@ test.each<[string, () => void, Kind, Json]>([
 });
 
 const ban = (banned: number) => {
-  app.sources.isActivityBanned = async (type) => type === banned;
+  vi.spyOn(DorvZTConfigManager.instance, 'queryActivityBannedStatus').mockImplementation(
+    async (type) => type === banned,
+  );
 };
 
 test.each([

@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 import type { ClassOf, Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Activity, DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import {
@@ -86,11 +86,11 @@ function isFromBannedCity({ scene_value: scene }: Json): boolean {
 
 /** Whether the configuration keeps banners of this activity from the user. */
 async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activity }: Json): Promise<boolean> {
-  const app = Dadavav.instance;
-  if (ctrl === Kind.lottery) return app.shouldBanLotteryMsg();
-  if (ctrl === Kind.treasureBox) return app.shouldBanTreasureBoxMsg();
+  const isBanned = (type: Activity) => DorvZTConfigManager.instance.queryActivityBannedStatus(type);
+  if (ctrl === Kind.lottery) return isBanned(Activity.wheel);
+  if (ctrl === Kind.treasureBox) return isBanned(Activity.treasureBox);
   if (ctrl !== Kind.userActivityResult && ctrl !== Kind.activityResultWithShield) return false;
-  return (!!shield && (await app.shouldBanLotteryMsg())) || app.shouldBanActivityMsg(Number(activity ?? 0));
+  return (!!shield && (await isBanned(Activity.wheel))) || isBanned(Number(activity ?? 0));
 }
 
 interface Rule<B> {

@@ -5,7 +5,6 @@ import { cornerAction } from '#/api/corner_action';
 import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { CornerManager } from '#/features/clubs/club_manager';
-import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
@@ -23,12 +22,10 @@ beforeEach(() => {
 });
 afterEach(() => {
   CornerManager.instance.clear();
-  Dadavav.instance.indexPageContext = undefined;
 });
 
 function login(id: number) {
   as({ id, gender: 1 });
-  Dadavav.instance.indexPageContext = nav.current;
 }
 const follow = (path: string) => router.handlePushUri(`quelvar://com.tesmar.morva${path}`);
 const opened = (name: string) => vi.waitFor(() => expect(nav.current.name).toBe(name));

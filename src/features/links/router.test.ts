@@ -43,14 +43,12 @@ const web = ['/personal/svip', '/banner_activity', '/apprentice_landing_page'];
 beforeEach(() => {
   openApp(Object.fromEntries([...pages, ...web].map((name) => [name, page])), '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S' });
-  Dadavav.instance.indexPageContext = nav.current;
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
 });
 afterEach(() => {
   router.clear();
   Dadavav.instance.currentLogonUser = undefined;
-  Dadavav.instance.indexPageContext = undefined;
   maidianApi.linkSource = '';
 });
 
@@ -189,7 +187,7 @@ describe('who is not logged in', () => {
 describe('a link that comes before the home page', () => {
   const open = () => vi.spyOn(router, 'handlePushUri').mockResolvedValue();
   const parked = (uri: string) => {
-    Dadavav.instance.indexPageContext = undefined;
+    openApp({ '/': page }, '/');
     router.arrive(uri);
   };
 

@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { isHomeOpen } from '#/utils/from_page_manager';
 import { Link } from './link';
 
 /** A link that came before the home page was there. */
@@ -14,7 +15,7 @@ const takePushed = () => TesmarPush.takePushLink().catch((error) => void Logger.
 export const router = {
   /** Opens the link now, or as soon as the home page is there. */
   arrive(uri: string) {
-    if (Dadavav.instance.indexPageContext) void router.handlePushUri(uri);
+    if (isHomeOpen()) void router.handlePushUri(uri);
     else router.setOuterUri(uri);
   },
 

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { isMap, type Json } from '#/base/record';
+import { Activity, DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { idIn, type RoomMessageCtrl } from '#/control/message/messages';
@@ -64,13 +65,13 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   },
 
   async [Kind.lottery](said) {
-    if (await Dadavav.instance.shouldBanLotteryMsg()) return;
+    if (await DorvZTConfigManager.instance.queryActivityBannedStatus(Activity.wheel)) return;
     refreshGifts(said.room, said.extra.user_id);
     const row = await about(rows.LiveRoomMsgLottery)(said);
     return row?.gift?.id ? row : undefined;
   },
   async [Kind.treasureBox](said) {
-    if (await Dadavav.instance.shouldBanTreasureBoxMsg()) return;
+    if (await DorvZTConfigManager.instance.queryActivityBannedStatus(Activity.treasureBox)) return;
     const row = await about(rows.LiveRoomMsgTreasureBox)(said);
     if (!row?.gift?.id) return;
     const recipient = await userOf(said.extra.recipient_id);
@@ -79,7 +80,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   async [Kind.userActivityResult](said) {
     const { active_user_id, target_user_id, activity_type = 0 } = said.extra;
     refreshGifts(said.room, active_user_id);
-    if (await Dadavav.instance.shouldBanActivityMsg(Number(activity_type))) return;
+    if (await DorvZTConfigManager.instance.queryActivityBannedStatus(Number(activity_type))) return;
     const row = await about(rows.LiveRoomMsgUserActivityResult, 'active_user_id')(said);
     if (!row?.activeMsg || !row.activeReward) return;
     return Object.assign(row, { targetUser: await userOf(target_user_id) });

@@ -98,7 +98,7 @@ test('if the app doesn’t use its own filter, only matchmakers have the beauty 
 });
 
 test('tools of the server appear at their place, for their role, with a dot until they are used', async () => {
-  vi.spyOn(Dadavav.instance, 'shouldBanActivityMsg').mockImplementation(async (type) => type === 7);
+  vi.spyOn(DorvZTConfigManager.instance, 'queryActivityBannedStatus').mockImplementation(async (type) => type === 7);
   const activity = [
     { title: '甜蜜转盘', pos: 0 },
     { title: '炼金炉' },
@@ -119,7 +119,7 @@ test('tools of the server appear at their place, for their role, with a dot unti
 });
 
 test('the hot-push tool shows how many cards the host has, and no dot', async () => {
-  vi.spyOn(Dadavav.instance, 'shouldBanActivityMsg').mockResolvedValue(false);
+  vi.spyOn(DorvZTConfigManager.instance, 'queryActivityBannedStatus').mockResolvedValue(false);
   vi.spyOn(roomAction, 'getCardList').mockResolvedValue(new ApiResponse(0, '', { list: [{}, {}] } as Json));
   const room = roomAs('host');
   await room.tools.refreshRightTools();

@@ -1,7 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { CONFIG_LOADED, DorvZTConfigManager } from '#/control/config/remote_config';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
-import { Dadavav } from '#/model/dadavav';
 
 /** Games that may be closed to a user, with the server's number of each. */
 const GAMES = { 甜蜜转盘: 1, 谁是幸运王: 3, 炼金炉: 7, 心愿盒: 8 };
@@ -28,7 +27,7 @@ export class LiveRoomBottomToolController extends RoomFeature {
   }
 
   async refreshRightTools() {
-    const asked = games.map(([, type]) => Dadavav.instance.shouldBanActivityMsg(type));
+    const asked = games.map(([, type]) => DorvZTConfigManager.instance.queryActivityBannedStatus(type));
     const [cards, ...areClosed] = await Promise.all([this.#countCards(), ...asked]);
     this.hotPushCards = cards;
     this.openGames = games.flatMap(([title], i) => (areClosed[i] ? [] : [title]));

@@ -124,7 +124,7 @@ export async function logout({ source = 'logout' } = {}) {
   for (const [what, end] of Object.entries(steps)) await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
   await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
   setTimeout(() => {
-    Dadavav.instance.forgetUser(); // not before: the pages that are closing still read it
+    Dadavav.instance.currentLogonUser = undefined; // not before: the pages that are closing still read it
     isLoggingOut = false;
   });
 }

@@ -1,13 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import { nav, openApp } from '#/base/navigation';
+import { expect, test, vi } from 'vitest';
+import { openApp } from '#/base/navigation';
 import { router } from '#/features/links/router';
-import { Dadavav } from '#/model/dadavav';
 import { type CallBack, provideMethods } from '#/platform/channel';
 import { initTesmarPush } from './push';
-
-afterEach(() => {
-  Dadavav.instance.indexPageContext = undefined;
-});
 
 test('a tapped notice opens its link once, as soon as the home page stands', async () => {
   vi.stubGlobal('location', new URL('http://localhost/?os=ios'));
@@ -24,7 +19,6 @@ test('a tapped notice opens its link once, as soon as the home page stands', asy
   await tap(JSON.stringify({ data: link }));
   expect(open).not.toHaveBeenCalled();
   openApp({ '/index': { view: () => null } }, '/index');
-  Dadavav.instance.indexPageContext = nav.current;
   await router.initPushLink();
   await router.initPushLink(); // the next login finds nothing
   expect(open.mock.calls).toEqual([[link]]);

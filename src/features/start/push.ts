@@ -1,10 +1,10 @@
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { router } from '#/features/links/router';
-import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { hostPlatform } from '#/platform/host';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { isHomeOpen } from '#/utils/from_page_manager';
 
 /** Opens the links of tapped notifications on iPhones. Android reports them through `TesmarPush.onPushLink`. */
 export function initTesmarPush() {
@@ -18,7 +18,7 @@ export function initTesmarPush() {
       note('onOpenNotification')(payload);
       const { data } = decodeExtraJson(String(payload.appData ?? ''));
       if (typeof data !== 'string' || !data) return;
-      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data);
+      if (isHomeOpen()) void router.handlePushUri(data);
       else TesmarPush.data = data; // the home page looks there when it starts
     },
   });

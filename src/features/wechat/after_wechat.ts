@@ -10,6 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { WechatAnswer } from '#/platform/vendor/wechat';
 import { attempt } from '#/utils/attempt';
+import { isHomeOpen } from '#/utils/from_page_manager';
 import { daysSince } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ProductType, Share, SharePurpose } from './wexlink_manager';
@@ -79,7 +80,7 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
   firstPay(bagId) {
     emiter.emit('refresh_gift_wall');
     emiter.emit('morva_pay_callback');
-    if (Dadavav.instance.indexPageContext) showFirstPaySuccessDialog(bagId);
+    if (isHomeOpen()) showFirstPaySuccessDialog(bagId);
   },
   noble() {
     emiter.emit('pay_noble_success');

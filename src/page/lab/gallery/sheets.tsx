@@ -14,7 +14,6 @@ import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_s
 import { TopSheet } from '#/components/dialog/top_sheet';
 import { NoNetworkPage } from '#/components/no_network_page';
 import { settings } from '#/config/settings';
-import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Answers } from './kit';
 
@@ -50,10 +49,7 @@ export default function Sheets() {
         图片弹窗: {
           首充: showPopAdPage,
           活动: () => showPopPageView({ ...activity, jumpUrl: 'quelvar://activity' }),
-          推送的活动: () => {
-            Dadavav.instance.indexPageContext ??= nav.stack[0];
-            return CommonActivityDialogUtils.showCommonActivityDialog({ ...activity, jumpUri: '' });
-          },
+          推送的活动: () => CommonActivityDialogUtils.showCommonActivityDialog({ ...activity, jumpUri: '' }),
           语音消息: () =>
             showPictureDialog({
               imageAsset: 'images/add_friend_voice_bg.png',
