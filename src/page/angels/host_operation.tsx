@@ -7,7 +7,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { askToOpen } from './open_dialog';
-import { askForAngels } from './ranks';
+import { askToFinish } from './ranks';
 
 /** The owner's button, which opens and finishes the game. */
 export function HostOperation({ room }: RoomViewProps) {
@@ -37,7 +37,7 @@ function open(room: RoomController, isReady: boolean) {
 
 function select(room: RoomController, isReady: boolean) {
   maidianApi.upload('angel_v2_7', 'click');
-  if (isReady) askForAngels(room);
+  if (isReady) askToFinish(room);
   else showToastWidget('本场还没有嘉宾达到天使场的收礼值哦～');
 }
 

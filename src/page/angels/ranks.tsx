@@ -14,7 +14,7 @@ import { AngelRoomEndHonorList } from './honour_list';
 export const showAngelRanks = (room: RoomController) => void showSheet(<AngelRoomRankListPop room={room} />, LOOK);
 
 /** Shows the owner who would be an angel, and asks whether to end the game now. */
-export const askForAngels = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
+export const askToFinish = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
 
 const LOOK = { full: true, dim: 0.3 };
 

@@ -64,7 +64,7 @@ const Muted = ({ size = 16 }: { size?: number }) => (
   </View>
 );
 
-/** As wide as so many portraits. */
+/** Width of the waves in widths of the portrait. */
 const WAVE = 1.4;
 
 const s = sheet({

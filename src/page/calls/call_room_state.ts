@@ -14,6 +14,7 @@ export interface CompanyRoomProps extends RoomPageProps {
   publishStreamId: string;
 }
 
+/** The seats of a call. */
 const WOMAN = 0;
 const MAN = 1;
 
@@ -55,9 +56,9 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     }
     const isHost = room.role === 'host';
     const position = isHost ? WOMAN : MAN;
-    if (!isWanted() || (await room.publishing.startSelfPublish(props.publishStreamId, position, room.role, isHost)))
-      return;
     if (!isWanted()) return;
+    const isPublished = await room.publishing.startSelfPublish(props.publishStreamId, position, room.role, isHost);
+    if (isPublished || !isWanted()) return;
     const why = '视频通话连接失败，请重新发起视频通话';
     await this.#giveUp(isHost ? why : `${why}，通话连接成功后开始计费！`, 4000);
   }

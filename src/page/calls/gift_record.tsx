@@ -41,10 +41,10 @@ export function GiftRecordTab({ giftRecord }: { giftRecord: GiftRecordController
 
 /** The gifts of this call. A tap beside them closes the list. */
 export function GiftRecordLayer({ room: { giftRecord } }: RoomLayerProps) {
-  return giftRecord && <Shown giftRecord={giftRecord} />;
+  return giftRecord && <OpenRecord giftRecord={giftRecord} />;
 }
 
-function Shown({ giftRecord }: { giftRecord: GiftRecordController }) {
+function OpenRecord({ giftRecord }: { giftRecord: GiftRecordController }) {
   if (!useObs(giftRecord.isShown)) return null;
   const close = () => {
     giftRecord.isShown.value = false;

@@ -53,15 +53,15 @@ export const layers: Record<OwnLayer, RoomLayer> & Partial<Record<FeatureLayer, 
   giftCombo: { place: { left: 0, top: underHead + w(45) } },
 };
 
-/** In design units. */
+/** Sizes of the two pictures, in design units. */
 const SMALL = { width: 90, height: 160 };
-const WHOLE = { width: 375, height: (height / width) * 375 };
+const FULL = { width: 375, height: (height / width) * 375 };
 
 function Woman({ room }: RoomLayerProps) {
   const [seat] = room.onLiveUsersController.onLiveItems;
   useRedraw(seat);
   const user = seat?.onLiveUser?.publisher ?? room.roomInfo.creator;
-  return seat && <SeatPicture seat={seat} {...WHOLE} instead={<Unseen {...WHOLE} user={user} />} />;
+  return seat && <SeatPicture seat={seat} {...FULL} instead={<Unseen {...FULL} user={user} />} />;
 }
 
 function Man({ room }: { room: RoomController }) {
@@ -235,5 +235,4 @@ const s = sheet({
   },
   dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: colors.card, opacity: 0.6 },
   wide: { width: 20, opacity: 1 },
-  clear: { backgroundColor: 'transparent' },
 });

@@ -11,17 +11,17 @@ export class EndedLive extends Controller {
   data?: LiveData;
   rooms: readonly RoomInfo[] = [];
 
-  /** `ask`: the hosts of rooms with song requests have a request of their own. */
+  /** `request`: the hosts of rooms with song requests have one of their own. */
   constructor(
     readonly room: RoomInfo,
-    readonly ask = roomAction.doLiveData,
+    readonly request = roomAction.doLiveData,
   ) {
     super();
   }
 
   override async onInit() {
     const { roomId = '', liveId = '' } = this.room;
-    const ask = async () => (await this.ask(roomId, liveId)).read((data) => LiveData.fromJson(data));
+    const ask = async () => (await this.request(roomId, liveId)).read((data) => LiveData.fromJson(data));
     this.data = await untilTold(this, ask);
     this.rooms = readEach(this.data?.roomList, RoomInfo).filter(({ creator }) => creator);
     this.update();

@@ -99,7 +99,7 @@ function KindPills({ s }: { s: RoomFormState }) {
   };
   return (
     <View style={styles.pills} role="radiogroup">
-      {s.kinds.map((kind) => {
+      {s.offered.map((kind) => {
         const isChosen = kind === s.kind;
         return (
           <View key={kind.name}>

@@ -72,15 +72,15 @@ export class RoomFormState extends Controller {
     this.update();
   }
 
-  get kinds(): readonly OwnRoom[] {
+  get offered(): readonly OwnRoom[] {
     const { liveDatingStatus: status } = DorvZTConfigManager.instance;
     return kindsOffered(this.type, { status, hasSongs: this.#hasSongs, isHidden: isProfitHidden() });
   }
 
   /** The chosen kind; the first one on offer if the server has closed that. */
   get kind(): OwnRoom {
-    const { kinds } = this;
-    return kinds.includes(this.#chosen) ? this.#chosen : (kinds[0] ?? this.#chosen);
+    const { offered } = this;
+    return offered.includes(this.#chosen) ? this.#chosen : (offered[0] ?? this.#chosen);
   }
 
   choose(kind: OwnRoom) {

@@ -37,7 +37,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   );
   /** The room that is being opened. */
   #wanted?: RoomInfo;
-  /** Its cover, if the user owns it. Without an answer, the new room keeps what the server tells with it. */
+  /** Its cover, empty for another user's room. Without an answer, the new room keeps what the server tells with it. */
   #cover?: Cover;
 
   constructor(readonly page: Route) {
@@ -84,7 +84,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
       roomType,
       false,
       creator?.id ?? 0,
-      recreate === Recreate.endOther ? recreate : 0,
+      recreate === Recreate.endOther ? recreate : 0, // party rooms are first asked for with 0, not with 1
       options,
     );
   }

@@ -28,6 +28,7 @@ export async function comeToMic(page: PrivateRoomState) {
 
   const seat = await room.recovery.checkUserShouldRepublish(user.id);
   if (seat?.streamId) {
+    // The app was closed while the guest was on the mic, and the seat is still there.
     const { streamId, seat: position = 0 } = seat;
     const how = { republish: true };
     if (isHere() && (await room.publishing.startSelfPublish(streamId, position, 'guest', hasPictures, how))) return;
