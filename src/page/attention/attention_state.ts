@@ -31,7 +31,7 @@ export class AttentionPageController extends Controller {
   followsAnybody = false;
 
   override onInit() {
-    void this.#lookAround();
+    void this.#loadPeople();
     this.atClose(this.followed.subscribe(() => this.#introduce()));
     this.listen('update_attention_data', () => void this.refresh());
     this.listen('attention-back-to-top', () => this.followed.view.current?.refresh());
@@ -42,7 +42,7 @@ export class AttentionPageController extends Controller {
   /** What is shown stays until the answers are there. */
   readonly refresh = async () => {
     const others = this.introduced?.refresh();
-    await Promise.all([this.followed.refresh(), this.#lookAround(), others]);
+    await Promise.all([this.followed.refresh(), this.#loadPeople(), others]);
   };
 
   get isShort() {
@@ -65,7 +65,8 @@ export class AttentionPageController extends Controller {
     this.update();
   }
 
-  async #lookAround() {
+  /** Who is live, and whether the user follows anybody. */
+  async #loadPeople() {
     const [live = this.live, followsAnybody = false] = await Promise.all([
       friendAction.doGetMyLiveAcquaintanceList(),
       friendAction.isFollowedOthers(),

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { CloseFriend } from '#/api/friend_action';
 import { countCharacters } from '#/base/characters';
-import { sheet } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
@@ -121,7 +121,7 @@ function Tags({ user }: { user: UserInfo }) {
       {noble > 0 && <NobleTagWidget noble={user.nobleInfo} />}
       {level > 0 && <UserLevelTagWidget level={level} height={16} />}
       {!!nick && taken + width < CARD && (
-        <View style={[s.lover, width === 36 ? s.short : s.long]}>
+        <View style={[s.lover, { width: w(width) }]}>
           <Txt size={12} color={colors.white} lines={1}>
             {nick}
           </Txt>
@@ -156,8 +156,6 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: colors.accentSoft,
   },
-  short: { width: 36 },
-  long: { width: 60 },
   button: { position: 'absolute', left: 18, right: 18, bottom: 12 },
   couple: {
     position: 'absolute',

@@ -92,7 +92,7 @@ const tabs: readonly FriendsTab[] = [
   },
 ];
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
-const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
+const CLOSE_FRIENDS = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
 /** What changes the counts while the page is open. */
 const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
@@ -128,14 +128,14 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
   }, []);
   const turned = (to: number) => {
     tabs[to]?.track();
-    if (to === CLOSE && fromPage !== 'LiveRoom') showGiftGuide();
+    if (to === CLOSE_FRIENDS && fromPage !== 'LiveRoom') showGiftGuide();
   };
   return (
     <View style={s.page}>
       <SocialHeadWidget
         fromPage={fromPage}
         title={state.counts[count] > 0 ? `${title}(${state.counts[count]})` : title}
-        action={<View style={s.buttons}>{tab === CLOSE && <CloseFriendButtons />}</View>}
+        action={<View style={s.buttons}>{tab === CLOSE_FRIENDS && <CloseFriendButtons />}</View>}
       />
       <View style={s.tabs}>
         <H_TabBar

@@ -84,7 +84,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
       roomType,
       false,
       creator?.id ?? 0,
-      recreate === Recreate.endOther ? recreate : 0, // party rooms are first asked for with 0, not with 1
+      recreate === Recreate.endOther ? recreate : 0, // for party rooms 0 stands for `keepOther`
       options,
     );
   }

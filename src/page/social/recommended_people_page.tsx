@@ -51,9 +51,6 @@ export default function SocialRecommendUser({ users }: { users: readonly UserInf
   );
 }
 
-/** So many of them stand in the row on the tab of messages. */
-const IN_ROW = 10;
-
 class People extends PagedRows<UserInfo> {
   /** Until there was an answer, the list goes on from these. */
   #given: readonly UserInfo[] | undefined;
@@ -68,7 +65,8 @@ class People extends PagedRows<UserInfo> {
   async load(page = 1) {
     const given = this.#given ?? [];
     const held = page === 1 ? given.length : this.rows.length;
-    const answer = await recommendAction.doGetSocialRecommendUser(this.#given ? 10 : 20, page, held);
+    const size = this.#given ? 10 : 20;
+    const answer = await recommendAction.doGetSocialRecommendUser(size, page, held);
     const read = ({ list, hasmore }: Json) => ({
       items: [...given, ...readEach(list, UserInfo)],
       next: hasmore === true ? page + 1 : undefined,
@@ -76,11 +74,11 @@ class People extends PagedRows<UserInfo> {
     return answer.read(read) ?? answer;
   }
 
+  /** After a pull, the row on the tab of messages shows the new people, too. */
   protected override took(_: Page<UserInfo, number>, isFirst: boolean) {
     const isPulled = isFirst && !this.#given;
     this.#given = undefined;
-    if (isPulled)
-      registry.find(MessageController)?.source(RecommendedPeople)?.setRecommendUsers(this.rows.slice(0, IN_ROW));
+    if (isPulled) registry.find(MessageController)?.source(RecommendedPeople)?.setRecommendUsers(this.rows);
   }
 }
 

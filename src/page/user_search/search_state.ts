@@ -31,9 +31,9 @@ export class SearchState extends Controller {
     this.keyword = text;
     this.hasFailed = false;
     this.isNobody = false;
+    if (text) void this.#search(text);
+    else this.found = [];
     this.update();
-    if (text) return void this.#search(text);
-    this.found = [];
   };
 
   readonly retry = () => this.type(this.keyword);

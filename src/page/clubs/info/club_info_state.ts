@@ -16,7 +16,8 @@ import { setNewMemberCountTime } from '#/utils/prefs/social';
 
 const CLUB = 1;
 const SHOWN = 10;
-/** The message service's status for muted conversations. */
+/** The message service's type of group conversations, and its status for muted ones. */
+const GROUP = 3;
 const MUTED = 0;
 const STATUS: Record<number, string | undefined> = { [GroupRole.administrator]: 'admin', [GroupRole.owner]: 'owner' };
 
@@ -74,7 +75,7 @@ export class ClubInfoState extends Controller {
 
   async #loadWhetherMuted() {
     this.isMuted = await untilTold(this, async () => {
-      const { code, status } = await imClient.getNotificationStatus(3, String(this.#gid));
+      const { code, status } = await imClient.getNotificationStatus(GROUP, String(this.#gid));
       return code ? undefined : status === MUTED;
     });
     this.update();
@@ -86,10 +87,10 @@ export class ClubInfoState extends Controller {
   }
 
   readonly mute = async (on: boolean) => {
-    const { code, status } = await imClient.setNotificationStatus(3, String(this.#gid), on);
+    const { code, status } = await imClient.setNotificationStatus(GROUP, String(this.#gid), on);
     if (code) return toastNoAnswer();
     this.isMuted = status === MUTED;
-    handleConversationNotificationBlocked(keyOf(3, this.#gid), this.isMuted);
+    handleConversationNotificationBlocked(keyOf(GROUP, this.#gid), this.isMuted);
     this.update();
   };
 

@@ -34,7 +34,7 @@ export default function BlindDateBarMemberListPage({ group, fromPage }: MemberLi
   useEffect(() => maidianApi.upload('member_show', 'visit'), []);
   const row = (entry: Entry) => {
     if ('title' in entry)
-      return <Title text={entry.title}>{entry === others && isOwner && <Retention club={club} />}</Title>;
+      return <Title text={entry.title}>{entry === headings.others && isOwner && <Retention club={club} />}</Title>;
     const canManage = isOwner && entry.uid !== club.owner?.uid;
     return (
       <BlindDateBarMemberItem
@@ -60,17 +60,23 @@ interface Heading {
 }
 type Entry = Heading | CornerUser;
 
-const owners: Heading = { title: '吧主' };
-const administrators: Heading = { title: '管理员' };
-const others: Heading = { title: '相亲吧成员' };
+const headings = {
+  owner: { title: '吧主' },
+  administrators: { title: '管理员' },
+  others: { title: '相亲吧成员' },
+};
 
 function entriesOf(members: readonly CornerUser[]): Entry[] {
-  const withRole = (role: GroupRole) => members.filter(({ groupRole }) => groupRole === role);
-  const [first, second] = [withRole(GroupRole.owner), withRole(GroupRole.administrator)];
-  const rest = members.filter(
-    ({ groupRole }) => groupRole !== GroupRole.owner && groupRole !== GroupRole.administrator,
-  );
-  return [owners, ...first, ...(second.length ? [administrators] : []), ...second, others, ...rest];
+  const owner = members.filter(({ groupRole }) => groupRole === GroupRole.owner);
+  const administrators = members.filter(({ groupRole }) => groupRole === GroupRole.administrator);
+  const others = members.filter((member) => !owner.includes(member) && !administrators.includes(member));
+  return [
+    headings.owner,
+    ...owner,
+    ...(administrators.length ? [headings.administrators, ...administrators] : []),
+    headings.others,
+    ...others,
+  ];
 }
 
 const Title = ({ text, children }: { text: string; children: ReactNode }) => (

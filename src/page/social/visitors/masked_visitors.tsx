@@ -18,12 +18,12 @@ import type { VisitorRecordModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import { showAddAvatar } from './add_avatar';
 import { VisitorNewMaskListItem, VisitorNewNormalListItem } from './visitor_row';
-import { beginsDay, useNewAtReturn, Visitors, wordsOf } from './visits';
+import { beginsDay, useRefreshAtReturn, Visitors, wordsOf } from './visits';
 
 /** For users without a portrait: how many visitors there are, and who the first one is. The others are masked. */
 export function VisitorNewNoAvatarPage({ visit }: { visit?: number }) {
   const list = useModel(() => new Visitors());
-  useNewAtReturn(list, visit);
+  useRefreshAtReturn(list, visit);
   const { rows, counts } = list;
   const ask = (user: UserInfo) => {
     trackMaskedVisitorClick(user.id, wordsOf(user));

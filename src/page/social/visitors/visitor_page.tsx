@@ -14,7 +14,7 @@ import { Dadavav } from '#/model/dadavav';
 import { VisitorNewNoAvatarPage } from './masked_visitors';
 import { VisitorNewSimpleListItem } from './visitor_row';
 import { VisitorNewHasAvatarPage } from './visitors_in_clear';
-import { beginsDay, useNewAtReturn, Visited } from './visits';
+import { beginsDay, useRefreshAtReturn, Visited } from './visits';
 
 const TITLES = ['谁看过我', '我看过谁'];
 
@@ -57,7 +57,7 @@ export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
 
 function VisitorNewWhoIHaveSeen({ visit }: { visit?: number }) {
   const list = useModel(() => new Visited());
-  useNewAtReturn(list, visit);
+  useRefreshAtReturn(list, visit);
   return (
     <RowsView
       list={list}

@@ -60,7 +60,7 @@ export class Visited extends Visits {
 }
 
 /** Loads a list again each time its tab is opened once more. `visit`: how often it has been opened. */
-export const useNewAtReturn = (list: Visits, visit = 1) =>
+export const useRefreshAtReturn = (list: Visits, visit = 1) =>
   useEffect(() => {
     if (visit > 1) void list.refresh();
   }, [visit, list]);
