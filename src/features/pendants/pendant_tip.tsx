@@ -22,7 +22,7 @@ export function PendantTip({ title }: { title: string }) {
     return () => clearTimeout(timer);
   }, [title]);
 
-  const isItsTurn = useTipTurn(!!text);
+  const isItsTurn = useTipTurn('besideChat', !!text);
   if (!text || !isItsTurn) return null;
   return (
     <View style={s.tip}>

@@ -42,7 +42,7 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
 );
 
 function Bubble({ id, text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
-  if (!useTipTurn(useShown(), true)) return null;
+  if (!useTipTurn('aboveBar', useShown())) return null;
   return (
     <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 5} width={220} untouchable>
       <View style={isToRight ? s.bubbleToRight : s.bubble}>

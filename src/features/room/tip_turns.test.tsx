@@ -1,12 +1,12 @@
 import { act, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { expect, test } from 'vitest';
-import { useTipAboveBar, useTipBesideChat, useTipTurn } from './tip_turns';
+import { useHasTip, useTipTurn } from './tip_turns';
 
-const Tip = ({ text, isAboveBar }: { text: string; isAboveBar?: boolean }) =>
-  useTipTurn(true, isAboveBar) && <Text>{text}</Text>;
-const Chat = () => useTipAboveBar() && <Text>chat makes way</Text>;
-const Float = () => useTipBesideChat() && <Text>float makes way</Text>;
+const Tip = ({ text, place }: { text: string; place: 'aboveBar' | 'besideChat' }) =>
+  useTipTurn(place, true) && <Text>{text}</Text>;
+const Chat = () => useHasTip('aboveBar') && <Text>chat makes way</Text>;
+const Float = () => useHasTip('besideChat') && <Text>float makes way</Text>;
 
 test('tips are seen one after the other, and what they would lie on makes way', async () => {
   const seen = () => screen.queryAllByText(/./).map(({ textContent }) => textContent);
@@ -15,7 +15,7 @@ test('tips are seen one after the other, and what they would lie on makes way', 
       <Chat />
       <Float />
       {tips.map((text) => (
-        <Tip key={text} text={text} isAboveBar={text === 'lottery'} />
+        <Tip key={text} text={text} place={text === 'lottery' ? 'aboveBar' : 'besideChat'} />
       ))}
     </>
   );

@@ -1,17 +1,19 @@
 import { useEffect, useState } from 'react';
 import { Obs, useObs } from '#/base/observable';
 
+/** Where a tip lies. What else stands there makes way. */
+type Place = 'aboveBar' | 'besideChat';
+
 interface Tip {
-  /** Between the bar and the chat, which makes way for it. */
-  isAboveBar: boolean;
+  place: Place;
 }
 
 /** In the order in which they want to be seen. */
 const waiting = new Obs<readonly Tip[]>([]);
 
 /** The tips of a room come one at a time. True while it is the turn of this one. */
-export function useTipTurn(isWanted: boolean, isAboveBar = false) {
-  const [tip] = useState<Tip>(() => ({ isAboveBar }));
+export function useTipTurn(place: Place, isWanted: boolean) {
+  const [tip] = useState<Tip>(() => ({ place }));
   useEffect(() => {
     if (!isWanted) return;
     waiting.value = [...waiting.value, tip];
@@ -22,7 +24,5 @@ export function useTipTurn(isWanted: boolean, isAboveBar = false) {
   return useObs(waiting)[0] === tip;
 }
 
-export const useTipAboveBar = () => !!useObs(waiting)[0]?.isAboveBar;
-
-/** What floats beside the chat would lie on it. */
-export const useTipBesideChat = () => useObs(waiting)[0]?.isAboveBar === false;
+/** Whether a tip lies there now. */
+export const useHasTip = (place: Place) => useObs(waiting)[0]?.place === place;

@@ -12,7 +12,7 @@ import { Pendants } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { aboveBar, aboveMic, fitsAboveMic } from '#/features/room/frame/bar_place';
-import { useTipBesideChat } from '#/features/room/tip_turns';
+import { useHasTip } from '#/features/room/tip_turns';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { tellPage } from './bridge/web_host';
 import { BridgedPage } from './bridged_page';
@@ -30,7 +30,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
   useRedraw(room.gifts);
-  const isTipThere = useTipBesideChat();
+  const isTipThere = useHasTip('besideChat');
   const isTyping = useKeyboardHeight() > 0; // it would cover the text field
   const [isDue, setDue] = useState(false);
   useEffect(() => room.after(FIRST_PICTURES, () => setDue(true)), [room]);

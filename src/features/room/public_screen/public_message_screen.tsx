@@ -9,7 +9,7 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import { barBottom } from '../frame/bar_place';
 import { RoomController } from '../room_controller';
-import { useTipAboveBar } from '../tip_turns';
+import { useHasTip } from '../tip_turns';
 import { LiveRoomActivityMessage } from './activity_card';
 import { RowRoom } from './message_frame';
 import { MessageItem } from './message_item';
@@ -31,7 +31,7 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
   // biome-ignore lint/correctness/useExhaustiveDependencies: rows are drawn once, until a sender's record changes
   const draw = useMemo(() => drawnOnce((row: LiveRoomMsgBase) => <MessageItem row={row} />), [messages.looks]);
   const { activityModel } = messages;
-  const hasTipBelow = useTipAboveBar();
+  const hasTipBelow = useHasTip('aboveBar');
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
   useEffect(() => {
     if (messages.autoScroll && shownRows.length && list.current?.offset) list.current.scrollTo(0);
