@@ -41,7 +41,7 @@ function HostApplications({ room }: { room: RoomController }) {
     return true;
   };
   return (
-    <View style={hostTasks.done?.text ? styles.aboveTask : undefined}>
+    <View style={hostTasks.done?.text ? s.aboveTask : undefined}>
       <ApplicationAnimationWidget applicants={applicants} letIn={letIn} size={lookOf(roomInfo.roomType).micSize} />
     </View>
   );
@@ -49,18 +49,18 @@ function HostApplications({ room }: { room: RoomController }) {
 
 /** A card with the applicant slides in from the right edge of the room. */
 export function ApplicationAnimationWidget({ applicants, letIn, size = 'normal' }: ApplicationProps) {
-  const s = useModel(() => new Applications(applicants, letIn));
+  const card = useModel(() => new Applications(applicants, letIn));
   useRedraw(applicants);
   const place = useRef(new Animated.Value(0)).current;
-  useEffect(() => glide(place, { to: s.isOut ? 1 : 0, ms: SLIDE }), [place, s.isOut]);
-  if (!s.currentUser) return null;
-  const { id } = s.currentUser;
-  const user = applicants.users.find((other) => other.id === id) ?? s.currentUser; // it may have a fuller record by now
+  useEffect(() => glide(place, { to: card.isOut ? 1 : 0, ms: SLIDE }), [place, card.isOut]);
+  if (!card.currentUser) return null;
+  const { id } = card.currentUser;
+  const user = applicants.users.find((other) => other.id === id) ?? card.currentUser; // it may have a fuller record by now
   const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [w(WIDTH), 0] });
   return (
-    <View style={[styles.window, size === 'small' && styles.smallWindow]}>
+    <View style={[s.window, size === 'small' && s.smallWindow]}>
       <Animated.View style={{ opacity: place, transform: [{ translateX }] }}>
-        <ApplicationBtnWidget key={id} user={user} size={size} accept={s.accept} onClose={() => s.pullBack()} />
+        <ApplicationBtnWidget key={id} user={user} size={size} accept={card.accept} onClose={() => card.pullBack()} />
       </Animated.View>
     </View>
   );
@@ -78,9 +78,9 @@ function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
   const { nick, portrait, location, age } = user;
   const diameter = isSmall ? 24 : 42;
   return (
-    <View style={[styles.card, isSmall && styles.smallCard]}>
+    <View style={[s.card, isSmall && s.smallCard]}>
       <Tap aria-label="关闭" hitSlop={8} onPress={onClose}>
-        <Img src="images/live_room_apply_close.png" width={isSmall ? 16 : 24} style={styles.clear} />
+        <Img src="images/live_room_apply_close.png" width={isSmall ? 16 : 24} style={s.clear} />
       </Tap>
       <Img
         src={portrait}
@@ -90,11 +90,11 @@ function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
         placeholder="images/avatar_default.png"
       />
       {isSmall ? (
-        <Txt size={12} color={colors.white} lines={1} style={styles.words}>
+        <Txt size={12} color={colors.white} lines={1} style={s.words}>
           {maxLength(nick, 4)}申请连麦
         </Txt>
       ) : (
-        <View style={styles.words}>
+        <View style={s.words}>
           <Txt size={14} weight={600} color={colors.white}>
             申请连麦
           </Txt>
@@ -103,7 +103,7 @@ function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
           </Txt>
         </View>
       )}
-      <Tap sinks role="button" onPress={() => accept.run()} style={[styles.accept, isSmall && styles.smallAccept]}>
+      <Tap sinks role="button" onPress={() => accept.run()} style={[s.accept, isSmall && s.smallAccept]}>
         <ActWords act={accept}>
           <Txt size={12} weight={600} color={colors.white}>
             接受
@@ -114,7 +114,7 @@ function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps) {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   window: { width: WIDTH, height: 60, alignItems: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
   /** Up to the button for songs, which is wider. */
   smallWindow: { width: 287, height: 30 },
