@@ -81,7 +81,7 @@ export class RoomExits extends RoomFeature {
   }
 }
 
-export function leaveCompanyRoomPage() {
+function leaveCompanyRoomPage() {
   const below = belowCompanyRoom();
   if (below) nav.popUntil((route) => route === below);
 }
