@@ -13,7 +13,7 @@ const MOST_REJOINS = 6;
 /** If the chat room is joined later than this (ms) after entering the room, reload the room's state. */
 const LATE = 2000;
 /** Milliseconds to wait for a missed answer of the host before asking for the mic again. */
-const ANSWERS = 1000;
+const ANSWER_WAIT = 1000;
 /** How long (ms) a message waits for the chat room to be joined. */
 const PATIENCE = 5000;
 
@@ -89,7 +89,7 @@ export abstract class ChatRoomPlace {
     this.#isThere.value = true;
     if (this.#joinedAt - this.#enteredAt <= LATE) return;
     this.#reload();
-    this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
+    this.room.after(ANSWER_WAIT, () => void this.room.requestJoinLiveUsersController.askAgain());
   }
 
   /** False if the chat room couldn't be joined in time. */

@@ -98,7 +98,7 @@ export class RoomMicCard extends RoomFeature {
 
   /** Ends when WeChat has the order. */
   buyLinkCard() {
-    return ShowProgressHud.during(buyLinkCard.run(this));
+    return ShowProgressHud.during(buying.run(this));
   }
 
   /** Finds out how many the user has. */
@@ -121,7 +121,7 @@ export class RoomMicCard extends RoomFeature {
 }
 
 /** Checks again whether the card is offered: the user may have paid for something since. */
-const buyLinkCard = new Act(async (cards: RoomMicCard) => {
+const buying = new Act(async (cards: RoomMicCard) => {
   const isOffered = await cards.needShowFirstCharge();
   if (isOffered) await AndroidPayManager.buyLinkCard();
   else if (isOffered === undefined) toastNoAnswer();

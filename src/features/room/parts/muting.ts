@@ -106,6 +106,7 @@ export class RoomMuting extends RoomFeature {
     else if (await this.#open()) showToastWidget('麦克风已自动打开');
   }
 
+  /** Counts the mute, unless there were too many today. Explains the rules at the first one ever. */
   #mayClose(): boolean {
     if (!this.kind.limitsMuting) return true;
     if (this.room.mic.ownSeat?.muted) return true; // already muted: doesn't count again
