@@ -12,6 +12,7 @@ import { isSeenLive } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
 import { GenderTag } from '#/components/tag/user_tags';
 import { OnliveBgWidget } from '#/features/avatar/onlive_bg';
+import { RoleMark } from '#/features/clubs/club_labels';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
@@ -55,11 +56,8 @@ function Head({ members }: { members: GiftReceivers }) {
   );
 }
 
-const ROLES: Record<number, string> = { 1: 'images/corner_admin_icon.png', 2: 'images/corner_owner_icon.png' };
-
 function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserInfo) => void }) {
   const user = UserInfo.fromUserBase(member);
-  const role = ROLES[member.groupRole];
   return (
     <Tap guard role="button" aria-label={user.nick} onPress={() => onPress(user)} style={s.member}>
       <View>
@@ -71,7 +69,7 @@ function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserI
           <Txt size={16} weight={600} lines={1} color={getNameColor(user)} style={s.nick}>
             {user.nick}
           </Txt>
-          {role && <Img src={role} height={14} style={s.clear} />}
+          <RoleMark role={member.groupRole} />
         </View>
         <View style={s.line}>
           <GenderTag gender={member.gender} />
@@ -113,7 +111,6 @@ const s = sheet({
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   nick: { flexShrink: 1 },
-  clear: { backgroundColor: 'transparent' },
   live: { width: 16, height: 16 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
 });

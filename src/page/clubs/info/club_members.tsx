@@ -6,6 +6,7 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
+import { RoleMark } from '#/features/clubs/club_labels';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
@@ -35,14 +36,8 @@ export function ClubMembers({ about }: { about: ClubInfoState }) {
   );
 }
 
-const ROLES: Record<number, string | undefined> = {
-  1: 'images/corner_admin_icon.png',
-  2: 'images/corner_owner_icon.png',
-};
-
 function Member({ member }: { member: CornerUser }) {
   const { nick = '', portrait, groupRole } = member;
-  const role = ROLES[groupRole];
   const open = () => {
     const options = { fromPage: 'group_detail', enter: 'group_card' };
     void jumpUtil.jumpToUserDataPage(UserInfo.fromUserBase(member), options);
@@ -50,7 +45,7 @@ function Member({ member }: { member: CornerUser }) {
   return (
     <Tap guard role="button" aria-label={nick} onPress={open} style={s.member}>
       <Img src={portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
-      {role && <Img src={role} height={14} style={s.role} />}
+      <RoleMark role={groupRole} style={s.role} />
       <Txt size={12} color={colors.muted} lines={1}>
         {nick}
       </Txt>
@@ -64,5 +59,5 @@ const s = sheet({
   strip: { height: 92, flexGrow: 0 },
   members: { paddingHorizontal: 14, gap: 8 },
   member: { width: 62, alignItems: 'center', gap: 8 },
-  role: { position: 'absolute', top: 46, backgroundColor: 'transparent' },
+  role: { position: 'absolute', top: 46 },
 });
