@@ -97,7 +97,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
         if (!this.isConverting) this.receiveAnswer(Number(rcMsg.senderUserId), isYes ? 'agreed' : 'refused');
       }),
       [cancel]: toRoom(() => this.isConverting || this.drop()),
-      [convert]: toRoom(() => this.#receiveConversion()),
+      [convert]: toRoom(() => this.receiveConversion()),
     };
   }
 
@@ -195,7 +195,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   }
 
   /** The host converts the room, and will invite the user to the private one. */
-  #receiveConversion() {
+  receiveConversion() {
     if (!this.mayFollow || this.isConverting) return;
     this.#begin();
     this.after(ARRIVAL, () => {
