@@ -25,7 +25,7 @@ type Liked = 'now' | 'before' | 'noPortrait' | 'refused';
 const LIKED_BEFORE = 1006;
 const NO_PORTRAIT = 900;
 
-interface Like {
+export interface Like {
   source?: string;
   /** The like doesn't count towards the user's daily number. */
   noCount?: boolean;

@@ -18,6 +18,8 @@ import { EVERYWHERE, SelectAgeAndAreaManager } from '#/features/whom_to_meet/sel
 import { getProvince } from '#/utils/user_texts';
 
 const track = (event: string, mode: object) => maidianApi.upload(event, 'click', { ...mode });
+/** The server's key ends in a blank. */
+const trackFilled = (mode: 'age' | 'location') => track('blindcorne_screen_complete', { 'mode ': mode });
 
 /** Filters for the marriage cards, which are loaded anew when the page closes. */
 export default function BlindScollChoose() {
@@ -27,11 +29,11 @@ export default function BlindScollChoose() {
   useEvent('update_user_area_age', ({ friend_ages, friend_locations }) => {
     if (friend_ages) {
       setAge(friend_ages);
-      track('blindcorne_screen_complete', { 'mode ': 'age' });
+      trackFilled('age');
     }
     if (friend_locations) {
       setArea([EVERYWHERE, '不限'].includes(friend_locations) ? EVERYWHERE : getProvince(friend_locations));
-      track('blindcorne_screen_complete', { 'mode ': 'location' });
+      trackFilled('location');
     }
   });
   useEvent(CONFIG_LOADED, () => {

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { greetFromCard } from '#/features/greetings/greet_from_card';
+import { type CardGreeting, greetFromCard } from '#/features/greetings/greet_from_card';
 import { countFirstGreeting, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
@@ -14,7 +14,7 @@ import {
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { isCertified } from './prompts';
 
-interface Greeting extends Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'> {
+interface Greeting extends Pick<CardGreeting, 'isCardFlag' | 'wantsPortrait'> {
   /** Whether the user is still on the page of the swiped card. */
   isHere: () => boolean;
 }

@@ -14,7 +14,9 @@ import { useBadges } from '#/components/badge/use_badges';
 import { SheetHead } from '#/components/sheet_head';
 import { AnonymousMatches } from '#/features/conversations/anonymous_matches';
 import { ConversationRow } from '#/features/conversations/conversation_row';
+import type { ConversationLook } from '#/features/conversations/looks';
 import { MessageController } from '#/features/conversations/message_controller';
+import type { ConversationModel } from '#/features/conversations/models';
 import { matchLook } from '#/features/match/match_look';
 
 export function showMatchConversations() {
@@ -36,7 +38,7 @@ function MatchImListWidget({ route }: { route: Route }) {
       <PagedList
         data={rows}
         latestFirst
-        row={(row) => <ConversationRow row={row} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />}
+        row={(row) => <ConversationRow row={row} look={look} />}
         onMore={() => void list?.handleOnLoad()}
         footer={
           rows.length > 0 && (
@@ -60,6 +62,8 @@ function MatchImListWidget({ route }: { route: Route }) {
   );
 }
 
+/** All rows here are private conversations, as `matchLook` needs them. */
+const look = matchLook as ConversationLook<ConversationModel>;
 const MATCH = ['match'] as const;
 /** Rows that fit into the sheet. */
 const FILL = 6;

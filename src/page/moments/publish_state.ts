@@ -21,7 +21,7 @@ export interface PublishPageProps {
   topicInfo?: TopicInfo;
   topicName: string;
   topicCode: string;
-  /** The route of the page that led here. */
+  /** Pages of a topic or place give "/dynamics/edit". The user's location is then filled in without a permission. */
   opener: string;
 }
 

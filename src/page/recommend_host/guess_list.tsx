@@ -31,7 +31,7 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
   const route = useRoute();
   const list = useModel(() => new GuessPeople());
   useEffect(() => {
-    maidianApi.upload('guess_list_show', 'visit', { 'enter ': currentIndex ? 'hall' : 'homepage' });
+    maidianApi.upload('guess_list_show', 'visit', { 'enter ': currentIndex ? 'hall' : 'homepage' }); // the server's key ends in a blank
   }, [currentIndex]);
   const isNew = DorvZTConfigManager.instance.isShowNewRecommendHost;
   const goOn = () => {

@@ -19,9 +19,23 @@ import { type CardText, stepsOf } from './steps';
 
 /** Answers that the card takes over from the profile. */
 const OF_PROFILE = [
-  ...['age', 'hometown', 'marriage_status', 'height', 'marriage_plan', 'monthly_income', 'house_status', 'car_status'],
-  ...['friend_ages', 'friend_heights', 'friend_locations', 'friend_hometown', 'house_require', 'car_require'],
-  ...['smoke_require', 'liquor_require', 'friend_salaries'],
+  'age',
+  'hometown',
+  'marriage_status',
+  'height',
+  'marriage_plan',
+  'monthly_income',
+  'house_status',
+  'car_status',
+  'friend_ages',
+  'friend_heights',
+  'friend_locations',
+  'friend_hometown',
+  'house_require',
+  'car_require',
+  'smoke_require',
+  'liquor_require',
+  'friend_salaries',
 ];
 const FIELDS = ['introduce_oneself', 'friend_require'] as const;
 const FEWEST_PHOTOS = 3;

@@ -17,8 +17,8 @@ declare module '#/base/events' {
 const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance'] satisfies (keyof AppEvents)[];
 
 /**
- * Which of the two lists is open. It is remembered for the next start. Links and the statistics name a list by the key that
- * the nearby tab has for its own list at the same place.
+ * Which of the two lists is open. It is remembered for the next start. The lists have no keys of their own: links and the
+ * statistics use those of the nearby tab, the first for the first list.
  */
 export class FeedState extends Controller {
   readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));

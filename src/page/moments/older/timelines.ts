@@ -8,10 +8,9 @@ import type { DynamicInfo } from '#/model/moment';
 import type { TopicInfo } from '#/model/topic';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-// The lists of the earlier design. Their records tell who was greeted.
-
+/** A list of the earlier design. */
 export class Timeline extends MomentRows {
-  protected override readonly likesByRelation = false;
+  protected override readonly likesByRelation = false; // the records say who was greeted
 
   constructor(
     override readonly tabKey: string,
