@@ -7,36 +7,16 @@ import type { RoomKind } from '#/model/room_kind';
 import { RoomScene } from '#/model/room_scene';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
-import type { RoomHostInviteListController } from './people/host_invite_lists';
-import type { RoomNewRequestJoinLiveUsersController } from './people/new_request_join_live_users';
 import type { RoomOnLiveUsersController } from './people/on_live_users';
 import type { RoomOnlineUsersController } from './people/online_users';
-import type { RoomRequestJoinLiveUsersController } from './people/request_join_live_users';
-import type { RoomActionAgent } from './room_action_agent';
 import { RoomAgent } from './room_agent';
-import type { LeaveRoomOptions } from './room_controller';
-import type { RoomMessageAgent } from './room_message_agent';
-import type { RoomMessageController } from './room_message_controller';
 import type { RoomStreamAgent } from './stream/room_stream_agent';
 
-/** What an open room is and has. Its agents and other controllers read the room's record here: there is no second. */
+/** The record of an open room, and who is there. `RoomController` extends it, so that all this exists before its features are made. */
 export abstract class RoomState extends Controller {
-  /** To the streams, the server and the messages of the room. */
-  abstract readonly streamAgent: RoomStreamAgent;
-  abstract readonly actionAgent: RoomActionAgent;
-  abstract readonly messageAgent: RoomMessageAgent;
-  /** What is written there. */
-  abstract readonly messageController: RoomMessageController;
-  /** Who is on the mic, and who is there at all. */
-  abstract readonly onLiveUsersController: RoomOnLiveUsersController;
-  abstract readonly onlineUsersController: RoomOnlineUsersController;
-  /** Who wants to come to the mic: the host decides, or in rooms for chat and auctions the server keeps a queue. */
-  abstract readonly requestJoinLiveUsersController: RoomRequestJoinLiveUsersController;
-  abstract readonly newRequestJoinLiveUsersController: RoomNewRequestJoinLiveUsersController;
-  /** Whom the host could ask to the mic. */
-  abstract readonly roomHostInviteListController: RoomHostInviteListController;
-
-  abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
+  protected abstract readonly streamAgent: RoomStreamAgent;
+  protected abstract readonly onLiveUsersController: RoomOnLiveUsersController;
+  protected abstract readonly onlineUsersController: RoomOnlineUsersController;
 
   /** When joining began, in milliseconds; -1 before. */
   joinRoomTimestamp = -1;
