@@ -30,51 +30,62 @@ interface RoomGridProps {
   noMore?: boolean;
 }
 
+/** Two rooms side by side, by the first of them, or a text between the rooms. */
+type Line = Place | 'nobody' | 'recommended';
+
 /** The cards of a list of rooms, two in a row. */
 export function RoomGrid(props: RoomGridProps) {
   const { list, listKey, tagModel, header, below, recommended = [], children, ...words } = props;
-  const { rows: places } = list;
-  const ownLines = list.isKnown && !places.length && recommended.length ? [NOBODY] : firstOfPairs(places);
-  const lines = recommended.length ? [...ownLines, RECOMMENDED, ...firstOfPairs(recommended)] : ownLines;
-  /** The lines that have come into sight. */
-  const seen = useRef(new WeakSet<object>()).current;
+  const { rows: own } = list;
+  const ownLines = firstOfPairs(own);
+  const lines: Line[] = [...ownLines];
+  if (recommended.length) {
+    if (list.isKnown && !own.length) lines.push('nobody');
+    lines.push('recommended', ...firstOfPairs(recommended));
+  }
+  /** The first rooms of the rows that have come into sight. */
+  const seen = useRef(new WeakSet<Place>()).current;
   const [, redraw] = useReducer((times: number) => times + 1, 0);
-  const cards = (of: readonly Place[], row: number, line: object) => (
-    <View style={s.row}>
-      {of.slice(2 * row, 2 * row + 2).map(({ room }, column) => (
-        <View key={room.roomId} style={s.cell}>
-          <LiveCard
-            roomInfo={room}
-            listKey={listKey}
-            index={2 * row + column}
-            tagModel={tagModel}
-            isInSight={seen.has(line)}
-          />
-        </View>
-      ))}
-    </View>
-  );
+  const pairFrom = (first: Place, places: readonly Place[]) => {
+    const start = places.indexOf(first);
+    return (
+      <View style={s.row}>
+        {places.slice(start, start + 2).map(({ room }, column) => (
+          <View key={room.roomId} style={s.cell}>
+            <LiveCard
+              roomInfo={room}
+              listKey={listKey}
+              index={start + column}
+              tagModel={tagModel}
+              isInSight={seen.has(first)}
+            />
+          </View>
+        ))}
+      </View>
+    );
+  };
   return (
     <RowsView
       list={list}
       data={lines}
       row={(line, row) => {
-        if (line === NOBODY) return <NoData text={words.nobody} picture={words.picture} top={24} />;
-        if (line === RECOMMENDED) return <GridTitle text="为你推荐" />;
-        if (row > ownLines.length) return cards(recommended, row - ownLines.length - 1, line);
+        if (line === 'nobody') return <NoData text={words.nobody} picture={words.picture} top={24} />;
+        if (line === 'recommended') return <GridTitle text="为你推荐" />;
+        if (recommended.includes(line)) return pairFrom(line, recommended);
         return (
           <View>
-            {cards(places, row, line)}
+            {pairFrom(line, own)}
             {below?.(row, ownLines.length - 1)}
           </View>
         );
       }}
       header={header}
       meanwhile={GHOSTS}
-      noMore={list.noMore && Math.max(places.length, recommended.length) > 4}
+      noMore={list.noMore && Math.max(own.length, recommended.length) > 4}
       {...words}
       wayOut={children}
       onShown={(line) => {
+        if (typeof line === 'string') return;
         seen.add(line);
         redraw();
       }}
@@ -84,18 +95,14 @@ export function RoomGrid(props: RoomGridProps) {
   );
 }
 
+/** A row is known by its first room: it keeps its state as long as it begins with this room. */
+const firstOfPairs = (places: readonly Place[]) => places.filter((_, i) => i % 2 === 0);
+
 export const GridTitle = ({ text }: { text: string }) => (
   <Txt size={16} weight={600} color={colors.ink} style={s.title}>
     {text}
   </Txt>
 );
-
-/** Lines without rooms. */
-const NOBODY = {};
-const RECOMMENDED = {};
-
-/** The first room of each row stands for it: the row keeps its state as long as it begins with this room. */
-const firstOfPairs = (places: readonly Place[]): readonly object[] => places.filter((_, i) => i % 2 === 0);
 
 const Ghost = () => (
   <View style={[s.cell, s.ghost]}>
