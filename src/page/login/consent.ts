@@ -28,7 +28,7 @@ export class Consent {
     const { loginProtocolOn, loginProtocolDialogOn, loginIsHuaweiAb } = DorvZTConfigManager.instance;
     this.protocolPreAgreed = loginProtocolOn;
     this.shakesBox = loginProtocolDialogOn;
-    this.deferConsent = this.page.isNew && loginIsHuaweiAb;
+    this.deferConsent = this.page.isNewDesign && loginIsHuaweiAb;
   }
 
   toggle() {
@@ -37,7 +37,10 @@ export class Consent {
     this.page.update();
   }
 
-  /** Runs `login`, at once or when the user has agreed. The statistics know it by `way`, and that it had to wait by `blocked`. */
+  /**
+   * Runs `login` once the user has agreed. `way` is its name in the statistics, `blocked` the event that tells that the
+   * consent was missing.
+   */
   async before(way: string, blocked: string, login: () => unknown) {
     if (!this.isGiven) {
       if (blocked) maidianApi.upload(blocked, 'click', {}, { realTime: true });

@@ -29,7 +29,7 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
             温馨提示
           </Txt>
           <Txt size={14} color={colors.muted} style={s.words}>
-            欢迎使用{page.isNew ? '' : '同城'}暖柚APP，请您充分阅读并理解
+            欢迎使用{page.isNewDesign ? '' : '同城'}暖柚APP，请您充分阅读并理解
             <Document name="用户协议" open={openTerms} />和<Document name="隐私政策" open={openPrivacy} />
             {!!oprProtocal && '及'}
             {!!oprProtocal && <Document name={oprProtocal} open={openCarrierTerms} />}

@@ -12,10 +12,10 @@ import type { PhoneProof } from './phone_code_state';
 /** Logs in with a phone number, or binds it to the account that still needs one. */
 export const logInWithCode = (page: LandingState, proof: PhoneProof) => announceLogin(logIn(page, proof));
 
-async function logIn({ isNew, modes: { binding } }: LandingState, proof: PhoneProof) {
+async function logIn({ isNewDesign, modes: { binding } }: LandingState, proof: PhoneProof) {
   maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });
   const answer = await send(proof, binding);
-  const detour = isNew ? jumpFillInfoPage : undefined;
+  const detour = isNewDesign ? jumpFillInfoPage : undefined;
   const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
   if (outcome === 'refused') explain(answer);
   return outcome;

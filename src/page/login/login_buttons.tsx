@@ -11,21 +11,26 @@ import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import type { LandingState } from './landing_state';
 
 /** How far the buttons reach up from the lower edge. */
-export function topOfButtons({ modes, isNew }: LandingState) {
-  if (modes.loginView === 'init') return phoneButtonAt(isNew) + w(52);
-  if (modes.loginView === 'oneCLickBind') return w(129 + 216);
-  return isNew ? w(160 + 150) : w(225 + 216);
+export function topOfButtons(page: LandingState) {
+  if (page.modes.loginView === 'init') return phoneButtonAt(page) + w(52);
+  return w(oneClickAt(page) + (hasOtherNumber(page) ? 216 : 150));
 }
 
-const phoneButtonAt = (isNew: boolean) => (isNew ? h(135) : w(225));
+// The distance of each from the lower edge.
+const phoneButtonAt = ({ isNewDesign }: LandingState) => (isNewDesign ? h(135) : w(225));
+const oneClickAt = ({ modes, isNewDesign }: LandingState) =>
+  modes.loginView === 'oneCLickBind' ? 129 : isNewDesign ? 160 : 225;
+
+/** The one-click login has a second button. */
+const hasOtherNumber = ({ modes, isNewDesign }: LandingState) => modes.loginView === 'oneCLickBind' || !isNewDesign;
 
 /** The number of the SIM card, and the button that takes it. */
-export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
+export function OneClick({ page }: { page: LandingState }) {
+  const { modes } = page;
   const isBinding = modes.loginView === 'oneCLickBind';
   const verb = isBinding ? '绑定' : '登录';
-  const bottom = isBinding ? 129 : isNew ? 160 : 225;
   return (
-    <View style={[s.block, { bottom: w(bottom) }]}>
+    <View style={[s.block, { bottom: w(oneClickAt(page)) }]}>
       <Txt size={30} weight={600} color={colors.white} style={s.number}>
         {jverifyPreLogin.securityNum}
       </Txt>
@@ -41,7 +46,7 @@ export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
         onPressed={modes.oneClickLogin}
         style={s.main}
       />
-      {(isBinding || !isNew) && (
+      {hasOtherNumber(page) && (
         <Tap sinks role="button" onPress={modes.goPhoneCodeLogin} style={[s.button, s.other]}>
           <Txt size={18} color={colors.white}>
             {isBinding ? '绑定其他手机号码' : '其他手机号码登录'}
@@ -52,15 +57,15 @@ export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
   );
 }
 
-export const PhoneButton = ({ page: { modes, isNew } }: { page: LandingState }) => (
-  <View style={[s.block, { bottom: phoneButtonAt(isNew) }]}>
-    <JhButton icon="phone-fill" text="手机号登录/注册" width={303} onPressed={modes.phoneLogin} style={s.main} />
+export const PhoneButton = ({ page }: { page: LandingState }) => (
+  <View style={[s.block, { bottom: phoneButtonAt(page) }]}>
+    <JhButton icon="phone-fill" text="手机号登录/注册" width={303} onPressed={page.modes.phoneLogin} style={s.main} />
   </View>
 );
 
 /** Where there is another way, it is offered below. */
 export function OtherAccounts({ page }: { page: LandingState }) {
-  return page.isNew ? <OtherNumber page={page} /> : <WechatAndApple page={page} />;
+  return page.isNewDesign ? <OtherNumber page={page} /> : <WechatAndApple page={page} />;
 }
 
 function OtherNumber({ page: { modes } }: { page: LandingState }) {

@@ -32,7 +32,7 @@ export class LoginModes {
   /** The account that gets a phone number in the views for binding. */
   binding: Binding | undefined;
   readonly oneClick = new Act(() => {
-    if (!this.binding || !this.page.isNew) report('quick_click_quick');
+    if (!this.binding || !this.page.isNewDesign) report('quick_click_quick');
     return within(LONGEST, oneClickLogin(this.binding));
   });
 
@@ -45,39 +45,40 @@ export class LoginModes {
     return this.loginView !== 'init' && this.loginView !== 'oneClickIndex';
   }
 
-  /** The first view. After a logout the user may have gone on from it before the configuration is there. */
-  chooseFirstView() {
-    const isChosen = this.page.isNew || hostPlatform() === 'android';
-    if (isChosen && !this.showGoBack) this.#show(firstView());
-    return isChosen;
+  /** Begins with the one-click login if it is ready. False in the old design on iPhones, which never does. */
+  chooseFirstView(): boolean {
+    const mayBeOneClick = this.page.isNewDesign || hostPlatform() === 'android';
+    // After a logout, the user may have left the first view before the configuration is there.
+    if (mayBeOneClick && !this.showGoBack) this.#show(firstView());
+    return mayBeOneClick;
   }
 
   readonly oneClickLogin = () =>
     this.consent.before('quick', 'quick_click_quick_block', () => void this.oneClick.run());
 
   readonly phoneLogin = () =>
-    this.#unlessDeferred('choice_click_phone_block', () => {
-      if (!this.page.isNew) report('enter_test');
+    this.#goOnByPhone('choice_click_phone_block', () => {
+      if (!this.page.isNewDesign) report('enter_test');
       if (jverifyPreLogin.isReady) this.#show('oneClickIndex');
       else {
         this.#show('phoneCode');
-        if (this.page.isNew) report('enter_test', 'click', { from: 'choice_click_phone' });
+        if (this.page.isNewDesign) report('enter_test', 'click', { from: 'choice_click_phone' });
       }
       report('choice_click_phone');
     });
 
   readonly goPhoneCodeLogin = () =>
-    this.#unlessDeferred('quick_click_other_block', () => {
+    this.#goOnByPhone('quick_click_other_block', () => {
       if (!this.consent.deferConsent) report('enter_test');
       this.#show(this.binding ? 'phoneCodeBind' : 'phoneCode');
       report(this.binding ? 'bind_click_other' : 'quick_click_other');
     });
 
-  /** Where the consent is only asked for before a code is sent, these go on without it. */
-  #unlessDeferred(blocked: string, login: () => void) {
-    if (!this.consent.deferConsent) return void this.consent.before('phone', blocked, login);
+  /** Needs the user's consent, unless that is only asked for before a code is sent. */
+  #goOnByPhone(blocked: string, goOn: () => void) {
+    if (!this.consent.deferConsent) return void this.consent.before('phone', blocked, goOn);
     if (!this.consent.isGiven) report(blocked);
-    login();
+    goOn();
   }
 
   readonly wechatLogin = () =>
@@ -114,7 +115,7 @@ export class LoginModes {
     const { errorCode, errorMsg, data } = answer;
     const words = appleRefusals[errorCode] ?? (data ? undefined : withoutData[errorCode]);
     if (words) showToastWidget(words);
-    else if (errorCode === 2030 && !this.page.isNew) void showBanNotice(errorMsg);
+    else if (errorCode === 2030 && !this.page.isNewDesign) void showBanNotice(errorMsg);
     else if (!explainRefusal(answer, 'Apple')) toastFailure(answer);
   }
 

@@ -19,15 +19,15 @@ import { PhoneCode } from './phone_code';
 
 /** The ways to log in. The first version of the page offers other accounts too, the second has white paper to type on. */
 export function LoginModesView({ page }: { page: LandingState }) {
-  const { modes, isNew, isPerformingRequest } = page;
+  const { modes, isNewDesign, isPerformingRequest } = page;
   const { loginView, consent } = modes;
   const isTyping = loginView === 'phoneCode' || loginView === 'phoneCodeBind';
-  const onPaper = isNew && isTyping;
+  const onPaper = isNewDesign && isTyping;
   useBack(() => modes.goBack());
   return (
     <FadeIn>
       <StatusBar barStyle={onPaper ? 'dark-content' : 'light-content'} />
-      {onPaper ? <Paper /> : <Ground hasCover={!isNew} />}
+      {onPaper ? <Paper /> : <Ground hasCover={!isNewDesign} />}
       {!isTyping && <Welcome page={page} />}
 
       {(loginView === 'oneClickIndex' || loginView === 'oneCLickBind') && <OneClick page={page} />}
@@ -38,8 +38,8 @@ export function LoginModesView({ page }: { page: LandingState }) {
           title={loginView === 'phoneCodeBind' ? '绑定手机号' : '手机号登录注册'}
           look={onPaper ? 'dark' : 'light'}
           anyRegion
-          asksAgain={isNew}
-          takesCopies={isNew}
+          asksAgain={isNewDesign}
+          takesCopies={isNewDesign}
           consented={consent.deferConsent ? (step) => consent.before('phone', '', step) : undefined}
           submit={(proof) => logInWithCode(page, proof)}
           wentBack={trackBack}
@@ -99,13 +99,13 @@ function Ground({ hasCover }: { hasCover: boolean }) {
 
 /** The logo, and people below it where there is room. */
 function Welcome({ page }: { page: LandingState }) {
-  const { isNew } = page;
-  const height = isNew ? 100 : 110;
+  const { isNewDesign } = page;
+  const height = isNewDesign ? 100 : 110;
   const above = screen.height - topOfButtons(page) - w(height);
-  const top = Math.min(isNew ? w(138) : h(138), above - w(16));
+  const top = Math.min(isNewDesign ? w(138) : h(138), above - w(16));
   const room = above - top;
   const people = 220;
-  const logo = `images/login_${isNew ? 'new_' : ''}logo.png`;
+  const logo = `images/login_${isNewDesign ? 'new_' : ''}logo.png`;
   return (
     <>
       {page.modes.loginView !== 'oneCLickBind' && (
