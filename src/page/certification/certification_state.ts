@@ -3,15 +3,12 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { isMap } from '#/base/record';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
-import { Certificate } from '#/features/certification/certificate';
+import { CARD_CERTIFIED, Certificate } from '#/features/certification/certificate';
+import { certifyFace } from '#/features/certification/certify_face';
 import { realAuth } from '#/features/certification/real_auth_controller';
-import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openIdCardForm } from './open_id_card_form';
-import { startFaceCheck } from './start_face_check';
 
 /** A refusal that has the state of the identity card in its data. */
 const REFUSED_WITH_STATE = 3603;
@@ -22,8 +19,8 @@ enum Reality {
   certified,
   checking,
 }
-/** The server's numbers for the state of an identity card. */
-const [ASK_AGAIN, FULLY_CERTIFIED] = [1, 4];
+/** The stage of an identity card that may be certified by now: a tap asks the server again. */
+const ASK_AGAIN = 1;
 
 /** Whether the user's face and identity card are certified, and the ways to have that done. */
 export class CertificationState extends Controller {
@@ -45,8 +42,8 @@ export class CertificationState extends Controller {
     return !this.isFaceCertified && this.#reality === Reality.checking;
   }
   get isIdentityCertified() {
-    const isOpen = this.#authStage >= 0 && this.#authStage < FULLY_CERTIFIED;
-    return !isOpen && (this.#authStage !== FULLY_CERTIFIED || this.isFaceCertified);
+    if (this.#authStage === CARD_CERTIFIED) return this.isFaceCertified;
+    return this.#authStage < 0 || this.#authStage > CARD_CERTIFIED; // stages other than 0 to 4 ask for nothing
   }
 
   async #load() {
@@ -71,15 +68,7 @@ export class CertificationState extends Controller {
     maidianApi.upload('real_atteste_click', 'click');
     if (this.#reality === Reality.unknown) await this.#load();
     if (this.closed || this.#reality !== Reality.none) return;
-    const me = Dadavav.instance.currentLogonUser;
-    if (me?.portraitCheck === 1) return startFaceCheck();
-    if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
-    const isWilling = await showConfirmDialog({
-      content: '你还没有上传自己的真实头像，审核通过之后才能认证',
-      confirmText: '去上传',
-      cancelText: '稍后上传',
-    });
-    if (isWilling) await showQuickUploadAvatar({ source: 'data_head_way' });
+    await certifyFace();
   }
 
   async #certifyIdentity() {

@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
-import { startFaceCheck } from './start_face_check';
+import { startFaceCheck } from '#/features/certification/certify_face';
 
 /** Invites the user to a face check. */
 export default function FaceVerifyPage() {

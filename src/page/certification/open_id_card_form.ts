@@ -6,11 +6,20 @@ import { roomKinds } from '#/model/room_kind';
 
 /** The pages that send users to be certified, and to which the certification leads back. */
 const ASKING: readonly string[] = [
-  ...['/index', '/personal/wallet', '/personal/profit', '/personal/activity/package', '/personal/authentication'],
+  '/index',
+  '/personal/wallet',
+  '/personal/profit',
+  '/personal/activity/package',
+  '/personal/authentication',
   'partner_agreement', // a dialog over the wallet
-  ...['/open_room', '/open_chat_room', '/party_room_list'],
+  '/open_room',
+  '/open_chat_room',
+  '/party_room_list',
   ...[...roomKinds.values()].flatMap(({ page = [] }) => page),
-  ...['/match_im_screen', '/match_page', '/im_screen', '/live_one_call_page'],
+  '/match_im_screen',
+  '/match_page',
+  '/im_screen',
+  '/live_one_call_page',
 ];
 export const isAsking = ({ name = '' }: Route) => ASKING.includes(name);
 

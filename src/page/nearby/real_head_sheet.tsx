@@ -11,11 +11,9 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
-import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
-import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
+import { certifyFace } from '#/features/certification/certify_face';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -87,7 +85,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
   );
 }
 
-/** The server has nothing new to say: its last answer holds. */
+/** A refusal that says nothing about the face: what the server has told before still holds. */
 const UNCHANGED = 3603;
 
 function certification() {
@@ -99,27 +97,8 @@ function certification() {
     else if (answer && answer.errorCode !== UNCHANGED) return toastFailure(answer);
     if (reality === 1) return showToastWidget('已完成认证');
     if (reality === 2) return showToastWidget('认证中');
-    if (reality === 0) certify();
+    if (reality === 0) void certifyFace();
   };
-}
-
-function certify() {
-  const me = Dadavav.instance.currentLogonUser;
-  if (me?.portraitCheck === 1) {
-    maidianApi.upload('real_popup_click', 'click');
-    showToastWidget('正在调起真人认证，请稍候');
-    void TesMarFaceVerifyManager.beginFaceVerify();
-  } else if (me?.isAvatarInReview) showToastWidget('头像审核中，审核通过之后才能认证');
-  else void offerUpload();
-}
-
-async function offerUpload() {
-  const isWanted = await showConfirmDialog({
-    title: '你还没有上传自己的真实头像，审核通过之后才能认证',
-    confirmText: '去上传',
-    cancelText: '稍后上传',
-  });
-  if (isWanted) await showQuickUploadAvatar({ source: 'data_head_way' });
 }
 
 const s = sheet({

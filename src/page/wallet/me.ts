@@ -1,9 +1,8 @@
 import { userAction } from '#/api/user_action';
+import { CARD_CERTIFIED } from '#/features/certification/certificate';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-
-const CERTIFIED = 4;
 
 /** Women who are no matchmakers withdraw fixed amounts, up to a limit. */
 export function isWomanWithoutRole(): boolean {
@@ -18,4 +17,4 @@ export async function meNow(source: string): Promise<UserInfo | undefined> {
 }
 
 /** The user's real name is certified. */
-export const isCertified = ({ authStage }: UserInfo) => authStage === CERTIFIED;
+export const isCertified = ({ authStage }: UserInfo) => authStage === CARD_CERTIFIED;

@@ -10,6 +10,7 @@ import {
   trackWechatExchangeClick,
   trackWechatExchangeNewsAgree,
 } from '#/control/track/track_social';
+import { CARD_CERTIFIED } from '#/features/certification/certificate';
 import { router } from '#/features/links/router';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -29,7 +30,6 @@ interface Exchange {
 
 /** The server's names for the views that ask. */
 const ASKING: Record<Entry, string> = { function: 'ImScreen', news: 'Widget' };
-const CERTIFIED = 4;
 const CLOSE_ENOUGH = 4;
 
 export const WechatUtil = {
@@ -82,11 +82,11 @@ function refuse(reason: 'level' | 'friend' | 'certification', words?: string) {
 async function isUserCertified(source: string): Promise<boolean | undefined> {
   const me = Dadavav.instance.currentLogonUser;
   if (!me?.session) return;
-  if (me.authStage === CERTIFIED) return true;
+  if (me.authStage === CARD_CERTIFIED) return true;
   const now = await userAction.doGetCurrentUserInfo(me.session, source);
   if (!now) return;
   Dadavav.instance.changeUser((user) => {
     user.authStage = now.authStage;
   });
-  return now.authStage === CERTIFIED;
+  return now.authStage === CARD_CERTIFIED;
 }
