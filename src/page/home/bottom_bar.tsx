@@ -10,6 +10,7 @@ import type { IndexPageState } from './index_page_state';
 
 interface Item {
   title: string;
+  /** The tab's name in the configuration of the icons. */
   tabId: HomeTabId;
   badge?: UnreadNumberType;
 }

@@ -22,52 +22,59 @@ import { showQuestion } from '#/utils/dialog_util';
 const RED = colors.accent;
 const TIMES = 7;
 
+/** The server's numbers for the dialog: it invites to take part, shows the check-ins so far, or (2) that all are made. */
+const [INVITATION, PROGRESS] = [0, 1];
+const LOOKS = [
+  { name: 'involved', head: 'clock_dialog_head', title: '开播打卡领金币' },
+  { name: 'condition', head: 'clock_dialog_head', title: '打卡进度' },
+  { name: 'successful', head: 'clock_dialog_done', title: '恭喜完成全部打卡' },
+];
+type Look = (typeof LOOKS)[number];
+
 /** The user's check-ins, each made by going live in an own room, as the server sends them. */
 class Clock extends record({
-  /** 0 invites the user to take part, 1 shows the progress, 2 that all is done. */
-  type: int(1),
+  type: int(PROGRESS),
+  /** Where an invitation leads. */
   jumpUrl: text(''),
   /** Check-ins so far. */
   process: int(0),
   /** Coins by the number of the check-in. */
   clock: map(),
+  /** Where the dialog leads once all check-ins are made. */
   jumpUri: text(''),
 }) {}
-
-const STAGES = [
-  { name: 'involved', head: 'clock_dialog_head', title: '开播打卡领金币' },
-  { name: 'condition', head: 'clock_dialog_head', title: '打卡进度' },
-  { name: 'successful', head: 'clock_dialog_done', title: '恭喜完成全部打卡' },
-] as const;
 
 /** Shows the check-ins. */
 export async function showClockDialog(told: Json) {
   const clock = Clock.fromJson(told);
-  const stage = STAGES[clock.type];
-  if (!stage) return;
-  maidianApi.upload(`clock_${stage.name}_show`, 'visit');
-  const goesOn = await showQuestion<boolean>(<ClockDialogWidget clock={clock} />);
-  if (!goesOn) return maidianApi.upload(`clock_${stage.name}_close`, 'click');
-  const link = { 0: clock.jumpUrl, 2: clock.jumpUri }[clock.type];
+  const look = LOOKS[clock.type];
+  if (!look) return;
+  maidianApi.upload(`clock_${look.name}_show`, 'visit');
+  const goesOn = await showQuestion<boolean>(<ClockDialogWidget clock={clock} look={look} />);
+  if (!goesOn) return maidianApi.upload(`clock_${look.name}_close`, 'click');
+  if (clock.type === PROGRESS) {
+    if (!isUserOnLive()) await openOwnRoom();
+    return;
+  }
+  const link = clock.type === INVITATION ? clock.jumpUrl : clock.jumpUri;
   if (link) followLink(link);
-  if (clock.type === 1 && !isUserOnLive()) await openOwnRoom();
 }
 
-function ClockDialogWidget({ clock }: { clock: Clock }) {
+function ClockDialogWidget({ clock, look: { name, head, title } }: { clock: Clock; look: Look }) {
   const route = useRoute();
-  const { name, head, title } = STAGES[clock.type as 0 | 1 | 2];
+  const { type } = clock;
   const goOn = useModel(
     () =>
       new Act(async () => {
         maidianApi.upload(`clock_${name}_agree`, 'click');
-        if (clock.type === 0) {
+        if (type === INVITATION) {
           const answer = await userAction.dopPartinSignTask();
           if (answer.errorCode !== 0) toastFailure(answer);
         }
         route.close(true);
       }),
   );
-  const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isUserOnLive() ? '去开播打卡' : '我知道了';
+  const button = type === INVITATION ? '立即参加' : type === PROGRESS && !isUserOnLive() ? '去开播打卡' : '我知道了';
   return (
     <View style={s.all}>
       <Card width={310}>
@@ -76,11 +83,11 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
           <Txt size={20} weight={700} color={colors.ink}>
             {title}
           </Txt>
-          {clock.type === 1 ? (
+          {type === PROGRESS ? (
             <CheckIns clock={clock} />
           ) : (
             <Txt size={14} color={colors.muted} style={s.about}>
-              {clock.type === 0 ? `自己开播就能打卡，一共${TIMES}次` : `${TIMES}次打卡都做到了，真棒`}
+              {type === INVITATION ? `自己开播就能打卡，一共${TIMES}次` : `${TIMES}次打卡都做到了，真棒`}
             </Txt>
           )}
           <JhButton text={button} act={goOn} onPressed={() => void goOn.run()} width={260} />

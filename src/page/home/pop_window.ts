@@ -27,7 +27,7 @@ export async function showPopWindow() {
 /** `counts`: how often each was shown, including this time. */
 async function firstOf(windows: readonly (PopWindowModel | undefined)[]) {
   const now = Dadavav.instance.getServerTimestampInSeconds();
-  const today = dateText(now * 1000).slice(0, -1); // as it is stored
+  const today = dateText(now * 1000).slice(0, -1); // stored without 日
   for (const window of windows) {
     const counts = (await PopWindowStorage.readPopWindowToFile()) ?? new PopWindowCountListModel();
     if (!window || !counts.show(window, today, now)) continue;
