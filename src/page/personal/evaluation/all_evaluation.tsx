@@ -33,7 +33,7 @@ export default function AllEvaluation({ goodList, badList }: { goodList: Tags; b
   );
 }
 
-function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
+function EvaluationDetailWrap({ type, tags }: { type: 1 | 2; tags: Tags }) {
   const list = useModel(() => new Evaluations(type));
   return (
     <RowsView

@@ -19,9 +19,10 @@ export class EvaluationDays extends PagedRows<Day> {
   }
 }
 
-/** Single ratings, good or bad ones. */
+/** Single ratings, either the good or the bad ones. */
 export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
-  constructor(readonly type: number) {
+  /** `type`: 1 for the good ones, 2 for the bad ones. */
+  constructor(readonly type: 1 | 2) {
     super();
   }
 

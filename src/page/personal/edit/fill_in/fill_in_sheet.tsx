@@ -10,7 +10,7 @@ import { SheetHead } from '#/components/sheet_head';
 import type { UserInfo } from '#/model/user';
 import { getFirstEnterEditPage, setFirstEnterEditPage } from '#/utils/prefs/profile';
 import { FillInState } from './fill_in_state';
-import { openQuestions, QUESTIONS } from './open_questions';
+import { openQuestions, QUESTION_COUNT } from './open_questions';
 
 interface FillInSheetProps {
   /** The editor's copy of the user. */
@@ -19,7 +19,7 @@ interface FillInSheetProps {
   first?: string;
 }
 
-/** Asks all open questions, beginning with `first`. False if there is at most that one. */
+/** Asks `first` and all other open questions. False if `first` is answered, or the only one that is open. */
 export function fillIn(user: UserInfo, first: string): boolean {
   const open = openQuestions(user, first);
   if (open.length < 2 || open[0]?.key !== first) return false;
@@ -29,9 +29,11 @@ export function fillIn(user: UserInfo, first: string): boolean {
 
 /** Asks all questions on the first visit to an empty profile, or whenever there are open ones (`isForced`). */
 export function fillInAtFirst(user: UserInfo, isForced: boolean) {
-  const { length } = openQuestions(user);
-  const isEmpty = length === (user.getPersonalityTags.length ? QUESTIONS : QUESTIONS - 1);
-  if (!length || !(isForced || (isEmpty && getFirstEnterEditPage()))) return;
+  const open = openQuestions(user).length;
+  // Without tags to choose from, nobody is asked for one.
+  const all = user.getPersonalityTags.length ? QUESTION_COUNT : QUESTION_COUNT - 1;
+  const isFirstVisit = open === all && getFirstEnterEditPage();
+  if (!open || !(isForced || isFirstVisit)) return;
   setFirstEnterEditPage();
   show({ user });
 }

@@ -18,6 +18,7 @@ import {
 import { Gender } from '#/model/gender';
 import { NO_PROFESSION } from '#/model/profile';
 import type { UserInfo } from '#/model/user';
+import type { TextField } from '../questions';
 
 interface FillInQuestion {
   /** Of the answer, as the server knows it. */
@@ -31,39 +32,50 @@ interface FillInQuestion {
   read(rows: readonly string[]): unknown;
 }
 
-const one = (texts: readonly string[], selected?: string) =>
+const wheel = (texts: readonly string[], selected?: string) =>
   new StringPickerAdapter([new StringPickerColumn(texts, selected)]);
 const text = (rows: readonly string[]) => rows[0] ?? '';
 const number = (rows: readonly string[]) => Number.parseInt(rows[0] ?? '', 10) || 0;
+
+/** A question with a few texts to choose from. `field`: where the user's record keeps the answer. */
+const choice = (
+  about: Pick<FillInQuestion, 'key' | 'title' | 'name'>,
+  field: TextField,
+  texts: readonly string[],
+): FillInQuestion => ({
+  ...about,
+  isOpen: (user) => !user[field],
+  wheels: () => wheel(texts),
+  read: text,
+});
+
+const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
+
 const isMale = ({ gender }: UserInfo) => gender === Gender.male;
 
 const BASICS: readonly FillInQuestion[] = [
   {
-    ...{ key: 'hometown', title: '选择你的家乡', name: 'hometown' },
+    key: 'hometown',
+    title: '选择你的家乡',
+    name: 'hometown',
     isOpen: ({ hometown }) => !hometown,
     wheels: () => placeWheels(),
     read: (places) => places.join('·'),
   },
   {
-    ...{ key: 'height', title: '选择你的身高', name: 'height' },
+    key: 'height',
+    title: '选择你的身高',
+    name: 'height',
     isOpen: ({ height }) => !height,
-    wheels: (user) => one(HEIGHTS, isMale(user) ? '170cm' : '155cm'),
+    wheels: (user) => wheel(HEIGHTS, isMale(user) ? '170cm' : '155cm'),
     read: number,
   },
+  choice({ key: 'monthly_income', title: '选择你的月收入', name: 'income' }, 'monthlyIncome', INCOMES),
+  choice({ key: 'education', title: '选择你的学历', name: 'edu' }, 'education', EDUCATIONS),
   {
-    ...{ key: 'monthly_income', title: '选择你的月收入', name: 'income' },
-    isOpen: ({ monthlyIncome }) => !monthlyIncome,
-    wheels: () => one(INCOMES),
-    read: text,
-  },
-  {
-    ...{ key: 'education', title: '选择你的学历', name: 'edu' },
-    isOpen: ({ education }) => !education,
-    wheels: () => one(EDUCATIONS),
-    read: text,
-  },
-  {
-    ...{ key: 'profession', title: '选择你的行业', name: 'profession' },
+    key: 'profession',
+    title: '选择你的行业',
+    name: 'profession',
     isOpen: ({ profession }) => !profession || profession === NO_PROFESSION,
     wheels: () => new PickerDataAdapter(JOBS),
     read: (rows) => rows.at(-1) ?? '',
@@ -72,44 +84,28 @@ const BASICS: readonly FillInQuestion[] = [
 
 const DETAILS: readonly FillInQuestion[] = [
   {
-    ...{ key: 'weight', title: '选择你的体重', name: 'weight' },
+    key: 'weight',
+    title: '选择你的体重',
+    name: 'weight',
     isOpen: ({ weight }) => !weight,
-    wheels: (user) => one(WEIGHTS, isMale(user) ? '65kg' : '50kg'),
+    wheels: (user) => wheel(WEIGHTS, isMale(user) ? '65kg' : '50kg'),
     read: number,
   },
+  choice({ key: 'marriage_status', title: '选择你的婚姻状况', name: 'marriage' }, 'marriageStatus', MARRIAGES),
+  choice({ key: 'car_status', title: '选择你是否购车', name: 'car' }, 'carStatus', CARS),
+  choice({ key: 'house_status', title: '选择你是否购房', name: 'house' }, 'houseStatus', HOUSES),
+  choice({ key: 'marriage_plan', title: '选择你想何时结婚', name: 'when' }, 'marriagePlan', MARRIAGE_PLANS),
   {
-    ...{ key: 'marriage_status', title: '选择你的婚姻状况', name: 'marriage' },
-    isOpen: ({ marriageStatus }) => !marriageStatus,
-    wheels: () => one(['未婚', '离异', '离异带子女', '丧偶']),
-    read: text,
-  },
-  {
-    ...{ key: 'car_status', title: '选择你是否购车', name: 'car' },
-    isOpen: ({ carStatus }) => !carStatus,
-    wheels: () => one(CARS),
-    read: text,
-  },
-  {
-    ...{ key: 'house_status', title: '选择你是否购房', name: 'house' },
-    isOpen: ({ houseStatus }) => !houseStatus,
-    wheels: () => one(HOUSES),
-    read: text,
-  },
-  {
-    ...{ key: 'marriage_plan', title: '选择你想何时结婚', name: 'when' },
-    isOpen: ({ marriagePlan }) => !marriagePlan,
-    wheels: () => one(MARRIAGE_PLANS),
-    read: text,
-  },
-  {
-    ...{ key: 'personality_tag', title: '选择你的标签', name: 'tag' },
+    key: 'personality_tag',
+    title: '选择你的标签',
+    name: 'tag',
     isOpen: (user) => !user.getCheckPersonalityTag && user.getPersonalityTags.length > 0,
-    wheels: (user) => one(user.getPersonalityTags),
+    wheels: (user) => wheel(user.getPersonalityTags),
     read: text,
   },
 ];
 
-export const QUESTIONS = BASICS.length + DETAILS.length;
+export const QUESTION_COUNT = BASICS.length + DETAILS.length;
 
 /** The questions without an answer. The one with the key `first` begins, and the others of its group follow. */
 export function openQuestions(user: UserInfo, first?: string): FillInQuestion[] {
