@@ -1,7 +1,7 @@
 import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
 import { RecommendedListModel, TopicInfo } from '#/model/topic';
-import { filled, get, numbered, own, post, required, toastFailure } from './request';
+import { get, numbered, own, post, required, session, toastFailure } from './request';
 
 /** The id of a moment may be too large for a JavaScript number: `DynamicInfo.id` is a text. */
 type Id = number | string;
@@ -179,9 +179,6 @@ export const dynamicAction = {
   doGetNoticeList: (timestamp: number, { flush = 0 }: { flush?: 0 | 1 } = {}) =>
     get<unknown[]>('/api/user/feed/get_notice_list', { timestamp, size: 20, flush }),
 };
-
-/** Left out if it is empty. */
-const session = own((me) => filled(me.session));
 
 /** `momentsOf` reads the data. What the next page needs stands beside it. */
 const timeline = (path: string, query?: Json) => get<unknown[]>(path, query);

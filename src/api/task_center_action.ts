@@ -23,8 +23,8 @@ export const TaskAction = {
     return isGranted;
   },
 
-  /** Of `extra`, "from" and "sign_day" travel. Null where no room fits; nothing where the user has been told what failed. */
-  async randomMatchNormalLiveRoom(level: RandomLiveRoomLevel, extra: Json): Promise<RoomInfo | null | undefined> {
+  /** Of `extra`, "from" and "sign_day" travel. An empty record where no room fits; undefined where the user has been told what failed. */
+  async randomMatchNormalLiveRoom(level: RandomLiveRoomLevel, extra: Json): Promise<RoomInfo | undefined> {
     if (!Dadavav.instance.currentLogonUser) return;
     const answer = await post<unknown[]>('/api/room/randommatcher', {
       sid,
@@ -33,7 +33,7 @@ export const TaskAction = {
       sign_day: when('sign_day' in extra, extra.sign_day ?? 0),
     });
     if (answer.errorCode !== 0 || !answer.data) return void toastFailure(answer);
-    return answer.readOr(null, ([room]) => (room ? RoomInfo.fromJson(room) : null));
+    return answer.readOr(new RoomInfo({}), ([room]) => RoomInfo.fromJson(room ?? {}));
   },
 
   async taskCenterTasks(): Promise<TaskCenterDataModel | undefined> {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
@@ -73,7 +74,7 @@ test.each([
   ['a reward without data', () => TaskAction.signInReward(true), undefined, 0, false, 1],
   ['a refused reward', () => TaskAction.signInReward(true), {}, 1501, false, 1],
   ['no days to sign in', () => TaskAction.getSignInTaskData(), { sign_task: [] }, 0, undefined, 1],
-  ['an empty list of rooms', random, [], 0, null, 0],
+  ['an empty list of rooms', async () => (await random()) instanceof RoomInfo, [], 0, true, 0],
   ['a room that nobody could choose', random, undefined, 500, undefined, 1],
 ])('%s is told where it has to be', async (_what, call, data, code, result, toasted) => {
   answer(data, { code });

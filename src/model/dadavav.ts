@@ -19,10 +19,6 @@ declare module '#/base/events' {
     /** The user comes back from another app. An iPhone is also resumed after its own dialogs, which this leaves out. */
     back_from_elsewhere: undefined;
     'current_user_info.update': UserInfo;
-    refresh_index_page: undefined;
-    update_failed: undefined;
-    update_progress_changed: number;
-    update_installing: undefined;
   }
 }
 

@@ -38,6 +38,8 @@ export class ChatNewSwitchStatusModel extends record({
   income: num(0),
 }) {}
 
+const EXTRA_TURNS = 2;
+
 /** A talk that pays, with one person. */
 export class ActivityDetailInfo extends record({
   /** 0 for none. */
@@ -56,7 +58,7 @@ export class ActivityDetailInfo extends record({
   /** Turns that are enough if the other user uploads a portrait meanwhile. */
   avatarRound: int(0),
 }) {
-  /** The server gives an extra turn. True once it is counted: it counts only once. */
+  /** The server may give `EXTRA_TURNS`. True once they are counted: they count only once. */
   roundCounted = false;
 
   get isOver() {
@@ -82,9 +84,9 @@ export class ActivityDetailInfo extends record({
   countRound() {
     if (this.roundCounted) return;
     this.roundCounted = true;
-    this.complete = Math.min(this.complete + 2, this.total);
+    this.complete = Math.min(this.complete + EXTRA_TURNS, this.total);
     for (const who of ['receiveCount', 'sendCount'] as const) {
-      const count = this[who] + 2;
+      const count = this[who] + EXTRA_TURNS;
       this[who] = count > this.total ? this.complete : count;
     }
   }

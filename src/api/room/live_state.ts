@@ -48,12 +48,12 @@ export const liveStateRequests = {
       action_token: getRoomActionToken(roomId),
     }),
 
-  /** Null if the user is not live, undefined if the request failed. */
-  async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | null | undefined> {
-    if (uid <= 0) return null;
+  /** Undefined if the user is not live, or the request failed. */
+  async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | undefined> {
+    if (uid <= 0) return;
     const answer = await userState(String(uid));
     const info = answer.read((states) => LiveInfoModel.fromJson(states[uid] ?? {}));
-    return info && (info.uid ? info : null);
+    return info?.uid ? info : undefined;
   },
 
   /** By user id, each as a `LiveInfoModel` reads it. Undefined if the request failed. */

@@ -74,13 +74,13 @@ test('counts the cards for the room that was entered last', async () => {
 test('tells who is live; whatever else comes means nobody, but not a lost answer', async () => {
   answer(0, { 9: { uid: 9, room_id: 'r' }, 8: null });
   expect(await roomAction.doGetUserLiveInfo(9)).toMatchObject({ roomId: 'r' });
-  expect(await roomAction.doGetUserLiveInfo(8)).toBeNull();
+  expect(await roomAction.doGetUserLiveInfo(8)).toBeUndefined();
   expect(await roomAction.doGetUsersLiveStates(['9', '8'])).toHaveProperty('9');
   answer(0, ['odd']);
-  expect(await roomAction.doGetUserLiveInfo(9)).toBeNull();
+  expect(await roomAction.doGetUserLiveInfo(9)).toBeUndefined();
   expect(await roomAction.doGetUserLiveState(9)).toEqual({});
   answer(500);
-  expect(await roomAction.doGetUserLiveInfo(9)).toBeUndefined();
+  expect(await roomAction.doGetUserLiveState(9)).toBeUndefined();
 });
 
 test('reports broken streams only where the configuration asks for it', async () => {

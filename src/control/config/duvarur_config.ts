@@ -8,6 +8,13 @@ import { DuvarurMatchmakerEvaluationModel } from '#/model/evaluation';
 import { AutoInviteConfig } from '#/model/invitation';
 import { DuvarurModel } from '#/model/pendant';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** `duvArurConfig` has been loaded. */
+    refresh_index_page: undefined;
+  }
+}
+
 const pendants = everyOf(() => DuvarurModel);
 const groups = list(
   everyOf(() => MinePageItemModel),

@@ -111,8 +111,8 @@ export async function enterRandomRoom(link: Link) {
   const known = level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal;
   const matching = TaskAction.randomMatchNormalLiveRoom(known, { from });
   const room = await ShowProgressHud.during(matching);
-  if (room === undefined || !isHere()) return;
-  if (!room?.roomId || !room.liveId)
+  if (!room || !isHere()) return;
+  if (!room.roomId || !room.liveId)
     return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
   await jumpToRoom(room, from, {
     showGiftWrap: link.text('show_gift_wrap') === 'true',

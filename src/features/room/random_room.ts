@@ -24,7 +24,7 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
   const matching = TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
   const room = await (isSeen ? matching : ShowProgressHud.during(matching));
-  if (room === undefined) return; // the request has said why
-  if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
+  if (!room) return; // the request has said why
+  if (room.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
 }

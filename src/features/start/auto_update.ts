@@ -15,6 +15,13 @@ import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { fetchPackage, isPackageReady } from './update_package';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    update_failed: undefined;
+    update_installing: undefined;
+  }
+}
+
 const THREE_DAYS = 259_200_000;
 
 /** How a newer build is offered. Larger numbers offer none, and negative ones count as `optional`. */

@@ -4,6 +4,13 @@ import type { UpdateCheckModel } from '#/model/app_store';
 import { files } from '#/platform/storage/files';
 import { StorePathUtil } from '#/utils/store_path_util';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** In percent of the package. */
+    update_progress_changed: number;
+  }
+}
+
 // The package that Android installs. It is kept only if its size and MD5 are those that the server announced.
 
 const FOLDER = StorePathUtil.getAppStoragePath('app_update');
