@@ -12,7 +12,7 @@ import { Card, Words } from './card';
 
 /** Where a refused user mends what was missing, by the code of the answer. */
 const REMEDIES: Record<number, (() => unknown) | undefined> = {
-  900: () => nav.push('/personal/edit', { showType: 0 }),
+  900: () => nav.push('/personal/edit'),
   901: toPage('/personal/authentication'),
 };
 

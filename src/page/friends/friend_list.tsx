@@ -80,7 +80,7 @@ const NoFans = ({ nobody, hint }: Pick<Look, 'nobody' | 'hint'>) => (
       guard
       text="去完善资料"
       width={260}
-      onPressed={() => void nav.push('/personal/edit', { showType: 0, source: 'friend' })}
+      onPressed={() => void nav.push('/personal/edit', { source: 'friend' })}
     />
   </NoData>
 );

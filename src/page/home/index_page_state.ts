@@ -160,7 +160,7 @@ export class IndexPageState extends Controller {
     this.listen('pay_noble_success', () => void showDredgeSuccess());
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();
-      void nav.push('/personal/edit', { showType: 0 });
+      void nav.push('/personal/edit');
     });
     this.listen('degree_of_completion_changed', NewUserGuideManager.profileChanged);
     this.listen('refresh_index_page', () => this.update());

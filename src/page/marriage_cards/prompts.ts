@@ -44,7 +44,7 @@ export async function askToImprove() {
   });
   if (!isWanted) return;
   maidianApi.upload('swipe_marriage_profile_card_agree_click', 'click');
-  void nav.push('/personal/edit', { showType: 0 });
+  void nav.push('/personal/edit');
 }
 
 /** The server has refused a swipe. */

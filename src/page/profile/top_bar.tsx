@@ -94,7 +94,7 @@ function edit(isScrolled: boolean) {
     TrackEventIdUploadAvatar.trackHeadHomePageClickData();
     TrackEventIdUploadAvatar.trackHeadDataShow('homepage');
   }
-  void nav.push('/personal/edit', { showType: 0, source: 'homepage_popup' });
+  void nav.push('/personal/edit', { source: 'homepage_popup' });
 }
 
 const share = (user: UserInfo) => shareMarriageCard(user, `/pages/home/index?uid=${user.id}`);

@@ -12,7 +12,7 @@ import { LiveInfoModel } from '#/model/live_info';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { getAuthenticationStatus, setAuthenticationStatus } from '#/utils/prefs/profile';
+import { setAuthenticationStatus } from '#/utils/prefs/profile';
 import { offerCertification } from './real_person_pop';
 
 declare module '#/base/events' {
@@ -26,9 +26,11 @@ export interface UserDataPageProps {
   userInfo: UserInfo;
   /** The server's record of the same person, which is on its way. */
   newer?: Promise<UserInfo | undefined>;
-  /** The page that opened this one, the list's token for the person, and the entry's name in the statistics. */
+  /** The page that opened this one. */
   fromPage: string;
+  /** The token with which the server has recommended the person. */
   token: string;
+  /** What was tapped to get here, for the statistics. */
   enter: string;
   /** The page was opened from the chat with this person. */
   needBack: boolean;
@@ -71,7 +73,7 @@ export class UserDataPageState extends Controller {
     void this.loadLiveState();
     if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
     else if (Dadavav.instance.currentLogonUser) void friendAction.addVisitorsRecords([this.userInfo.id], 'A');
-    if (this.userInfo.userFlag & UserFlag.realName && getAuthenticationStatus()) setAuthenticationStatus(false);
+    if (this.userInfo.userFlag & UserFlag.realName) setAuthenticationStatus(false);
     this.#trackShown();
   }
 

@@ -45,7 +45,7 @@ export function UserFillInfoTipBar() {
 
   const edit = () => {
     maidianApi.upload('homepage_guide_click', 'click');
-    void nav.push('/personal/edit', { showType: 0, source: 'homepage_tipbar' });
+    void nav.push('/personal/edit', { source: 'homepage_tipbar' });
   };
   const close = () => {
     wasClosed = true;

@@ -31,7 +31,7 @@ const HEIGHT = Math.min(424, (screen.height - screen.top - screen.bottom) / w(1)
 export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRecommendProps) {
   const route = useRoute();
   const [currentIndex, setCurrentIndex] = useState(0);
-  const user = mode === 'host' ? 'new' : 'old';
+  const user = mode === 'host' ? 'new' : 'old'; // for the statistics
   const current = dataList[currentIndex];
   useEffect(() => maidianApi.upload('daily_show', 'click', { user }), [user]);
 

@@ -21,8 +21,13 @@ import { showOfficialNotice } from './official_notice';
 import { showPartnerAgreement } from './partner_agreement';
 import { showPromoteSystemPopup } from './promote_system_popup';
 
-/** What women who are no matchmakers may withdraw: in all, in units, and each time, in yuan. */
-class Limits extends record({ companyLimit: int(0), perCashNum: int(0) }) {}
+/** What women who are no matchmakers may withdraw. */
+class Limits extends record({
+  /** In all, in units. */
+  companyLimit: int(0),
+  /** Each time, in yuan. */
+  perCashNum: int(0),
+}) {}
 
 /** The agreement with the firm that pays out: whether it has to be signed, and whether it is. */
 class Contract extends record({ isPermission: bool(false), isContract: bool(false) }) {}

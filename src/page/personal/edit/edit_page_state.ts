@@ -24,11 +24,16 @@ declare module '#/base/events' {
   }
 }
 
+/** What the editor begins with. Links and other pages give the number. */
 export enum EditPageShowType {
   none,
+  /** The choice of a portrait. */
   uploadIcon,
+  /** The choice of a photo for the album. */
   album,
+  /** The questions, below the photos. */
   editInfo,
+  /** The choice of a portrait for users who want to see their visitors. */
   visitorUpload,
 }
 
@@ -65,11 +70,13 @@ export class EditPageState extends ProfileDraft {
     this.listen('quick-edit-submit', (answers) => this.change(answers));
     const { uploadIcon, visitorUpload, album } = EditPageShowType;
     const { showType, photos, source } = this;
-    if (![uploadIcon, visitorUpload, album].includes(showType) || source === FROM_TIP)
+    const isForPortrait = showType === uploadIcon || showType === visitorUpload;
+    const isForAlbum = showType === album;
+    if (source === FROM_TIP || !(isForPortrait || isForAlbum))
       this.after(500, () => fillInAtFirst(this.editedUser, source === FROM_TIP));
     this.after(400, () => {
-      if ((showType === uploadIcon || showType === visitorUpload) && !this.avatarInReview) void this.pickPhoto(0);
-      if (showType === album) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
+      if (isForPortrait && !this.avatarInReview) void this.pickPhoto(0);
+      if (isForAlbum) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
     });
   }
 

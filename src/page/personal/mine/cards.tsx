@@ -92,7 +92,7 @@ export function PersonalEditWrap({ me }: { me: UserInfo }) {
   const isComplete = share === 100;
   const edit = async () => {
     trackPersonalClickData();
-    await nav.push('/personal/edit', { showType: 0 });
+    await nav.push('/personal/edit');
     TrackEventIdUploadAvatar.trackHeadDataShow('personal');
   };
   const choose = () => {

@@ -99,6 +99,7 @@ const trackRecall = click('recall_tast_click');
 
 /** Invites users to become matchmakers. */
 function ApplyButton({ me, isRecallTarget }: AboutProps) {
+  // Despite its name, this switch hides the button.
   const isOff = DorvZTConfigManager.instance.isShowApplicationSwitch || duvArurConfig.isHighValueUser;
   if (me.role === 1 || isProfitHidden() || isOff) return null;
   const own = me.gender === Gender.female ? ['mine_apply_host', '申请红娘'] : ['yl_apply_icon', '申请月老'];

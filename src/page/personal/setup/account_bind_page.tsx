@@ -15,12 +15,13 @@ import { NotBindWechatController, withPhone } from '#/features/login/not_bind_we
 export default function AccountBindPage() {
   const gate = useController(NotBindWechatController);
   useEffect(() => void (gate && refresh(gate)), [gate]);
-  const explain = () => gate?.bindInfoLoaded || toastNoAnswer();
+  /** Opens the page to bind a number. There is nothing to open once one is bound. */
+  const bind = () => withPhone('renzheng', () => gate?.bindInfoLoaded || toastNoAnswer());
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="账户绑定" />
       <SettingCard>
-        <Tap guard role="button" onPress={() => withPhone('renzheng', explain)} style={s.row}>
+        <Tap guard role="button" onPress={bind} style={s.row}>
           <Img src="images/authentication_bind_phone.png" width={16} height={16} style={s.clear} />
           <Txt size={16} color={colors.ink} style={s.title}>
             手机绑定

@@ -27,13 +27,7 @@ export function VisitorPageFillInfoTip() {
       <Txt size={12} lines={2} color={colors.ink} style={s.words}>
         有90%对你感兴趣的用户，因为你资料过少而离开
       </Txt>
-      <Tap
-        sinks
-        guard
-        role="button"
-        onPress={() => void nav.replace(route, '/personal/edit', { showType: 0 })}
-        style={s.button}
-      >
+      <Tap sinks guard role="button" onPress={() => void nav.replace(route, '/personal/edit')} style={s.button}>
         <Txt size={14} weight={600} color={colors.accent}>
           去完善
         </Txt>

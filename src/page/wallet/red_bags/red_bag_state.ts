@@ -39,7 +39,7 @@ export abstract class RedBagState extends Controller {
   protected me: UserInfo | undefined = Dadavav.instance.currentLogonUser;
 
   abstract get conditions(): readonly Condition[];
-  /** How many yuan to pay out, or why nothing is. */
+  /** How many yuan to pay out, or the words that say why nothing is. Opens the certification where that is missing. */
   protected abstract check(me: UserInfo, balance: ProfitBalanceModel): number | string;
 
   override onInit() {
