@@ -12,7 +12,10 @@ import type { RoomOnlineUsersController } from './people/online_users';
 import { RoomAgent } from './room_agent';
 import type { RoomStreamAgent } from './stream/room_stream_agent';
 
-/** The record of an open room, and who is there. `RoomController` extends it, so that all this exists before its features are made. */
+/**
+ * The record of an open room, and who is there. `RoomController` extends it, so that all this exists before its features
+ * are made.
+ */
 export abstract class RoomState extends Controller {
   protected abstract readonly streamAgent: RoomStreamAgent;
   protected abstract readonly onLiveUsersController: RoomOnLiveUsersController;
