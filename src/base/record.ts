@@ -25,10 +25,10 @@ export interface Field<T> {
   /** Never gets null. */
   read(value: unknown): T;
   write(value: T): unknown;
-  /** Where the key is missing or null. */
-  missing(): T;
-  /** In a record made in code. */
+  /** In a new record. */
   made(): T;
+  /** Where the key is missing or null. Without it, that leaves the field as it is in a new record. */
+  missing?(): T;
   /** Empty for a field that reads the record's whole map. */
   key?: string;
   /** Neither read nor written. */
@@ -68,13 +68,17 @@ function fresh<T>(value: T): () => T {
 }
 
 /** A field with a way of reading of its own. */
-export function field<T>(read: (value: unknown) => T, missing: T, write: (value: T) => unknown = orNull): Field<T> {
-  const initial = fresh(missing);
-  return { read, write, missing: initial, made: initial };
-}
+export const field = <T>(read: (value: unknown) => T, initial: T, write: (value: T) => unknown = orNull): Field<T> => ({
+  read,
+  write,
+  made: fresh(initial),
+});
+
+/** What a missing key gives. */
+export const missingValue = <T>({ missing, made }: Field<T>): T => (missing ?? made)();
 
 interface Plain<T> {
-  (missing: T): Field<T>;
+  (initial: T): Field<T>;
   (): Field<T | undefined>;
 }
 
@@ -83,12 +87,12 @@ function plain<T>(wanted: string, fits: (value: unknown) => boolean): Plain<T> {
     if (fits(value)) return value as T;
     throw ReadError.expected(wanted, value);
   };
-  return (missing?: T) => field(read, missing as T);
+  return (initial?: T) => field(read, initial as T);
 }
 
 export const isMap = (value: unknown): value is Json =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
-export const mapsIn = (list: unknown): Json[] => (Array.isArray(list) ? list.filter(isMap) : []);
+export const mapsIn = (value: unknown): Json[] => (Array.isArray(value) ? value.filter(isMap) : []);
 
 export const int = plain<number>('an integer', Number.isInteger);
 export const num = plain<number>('a number', Number.isFinite);
@@ -96,7 +100,7 @@ export const text = plain<string>('a text', (value) => typeof value === 'string'
 export const bool = plain<boolean>('true or false', (value) => typeof value === 'boolean');
 /** Kept as it came: nothing looks into it. */
 export const map = plain<Json>('a map', isMap) as {
-  <T extends object>(missing: T): Field<T>;
+  <T extends object>(initial: T): Field<T>;
   (): Field<Json | undefined>;
 };
 
@@ -117,7 +121,7 @@ export const seconds = field(
 /** Any value, kept as it came. */
 export const raw = <T = unknown>() => field<T | undefined>((value) => value as T, undefined);
 
-const items =
+const itemsBy =
   <T>(read: (item: unknown) => T) =>
   (value: unknown) => {
     if (!Array.isArray(value)) throw ReadError.expected('a list', value);
@@ -131,25 +135,25 @@ const items =
   };
 
 /** A null among the items stays an empty place. */
-export function list<T>(item: Field<T>, missing: T[]): Field<(T | undefined)[]>;
+export function list<T>(item: Field<T>, initial: T[]): Field<(T | undefined)[]>;
 export function list<T>(item: Field<T>): Field<(T | undefined)[] | undefined>;
-export function list<T>(item: Field<T>, missing?: T[]): Field<(T | undefined)[] | undefined> {
+export function list<T>(item: Field<T>, initial?: T[]): Field<(T | undefined)[] | undefined> {
   return field(
-    items((each) => (each === null ? undefined : item.read(each))),
-    missing,
+    itemsBy((each) => (each === null ? undefined : item.read(each))),
+    initial,
     (values) => values?.map((each) => (each === undefined ? null : item.write(each))) ?? null,
   );
 }
 
 /** A list without empty places: a null among its items fails like any wrong value. */
-export function every<T>(item: Field<T | undefined>, missing: T[]): Field<T[]>;
+export function every<T>(item: Field<T | undefined>, initial: T[]): Field<T[]>;
 export function every<T>(item: Field<T | undefined>): Field<T[] | undefined>;
-export function every<T>(item: Field<T | undefined>, missing?: T[]): Field<T[] | undefined> {
-  const read = items((each) => {
+export function every<T>(item: Field<T | undefined>, initial?: T[]): Field<T[] | undefined> {
+  const read = itemsBy((each) => {
     if (each === null) throw ReadError.expected('a value', each);
     return item.read(each) as T;
   });
-  return field<T[] | undefined>(read, missing, (values) => values?.map(item.write) ?? null);
+  return field<T[] | undefined>(read, initial, (values) => values?.map(item.write) ?? null);
 }
 
 /** A map whose keys are data. */
@@ -199,8 +203,7 @@ export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
 
 /** A record that is always there, with its defaults where the key is missing. */
 export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T> {
-  const make = () => new (type())();
-  return { ...(nested(type) as Field<T>), missing: make, made: make };
+  return { ...(nested(type) as Field<T>), made: () => new (type())() };
 }
 
 /** Records, none where the key is missing. A null among them stays an empty place. */
@@ -225,11 +228,11 @@ export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): F
   );
 
 /** One of the texts, and no other. */
-export function oneOf<T extends string>(texts: readonly T[], missing: T): Field<T> {
+export function oneOf<T extends string>(texts: readonly T[], initial: T): Field<T> {
   return field((value) => {
     if (texts.includes(value as T)) return value as T;
     throw new ReadError(`\`${value}\` is not one of the supported values: ${texts.join(', ')}`);
-  }, missing);
+  }, initial);
 }
 
 type Members = Record<string, string | number>;
@@ -261,6 +264,7 @@ export const at = <T>(key: string, inner: Field<T>): Field<T> => ({ ...inner, ke
 export const initially = <T, V extends T | undefined>(value: V, inner: Field<T>): Field<T | V> => ({
   ...(inner as Field<T | V>),
   made: fresh<T | V>(value),
+  missing: () => missingValue(inner),
 });
 
 /** What the record holds beside its JSON. Without a default, it is given when the record is made. */
@@ -320,7 +324,7 @@ function fromJson(this: typeof JsonRecord, json: unknown, known?: object): JsonR
       reading = key;
       const value = key ? json[key] : json;
       if (value != null) record[name] = field.read(value);
-      else if (field.missing !== field.made) record[name] = field.missing();
+      else if (field.missing) record[name] = field.missing();
     }
   } catch (error) {
     throw ReadError.under(reading, error);
@@ -342,7 +346,7 @@ class JsonRecord {
     for (const { name, key, field } of (this.constructor as typeof JsonRecord).columns) {
       if (!(key in json)) continue;
       const value = json[key];
-      record[name] = value == null ? field.missing() : field.read(value);
+      record[name] = value == null ? missingValue(field) : field.read(value);
     }
   }
 

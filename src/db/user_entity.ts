@@ -1,4 +1,4 @@
-import { at, type Field, int, list, member, nested, record, text } from '#/base/record';
+import { at, type Field, int, list, member, missingValue, nested, record, text } from '#/base/record';
 import { Gender } from '#/model/gender';
 import { WeeklyGiftRank } from '#/model/gift_rank';
 import { UserInfo } from '#/model/user';
@@ -13,7 +13,7 @@ const kept = <T>(inner: Field<T>): Field<T> => ({
     try {
       return inner.read(JSON.parse(String(value)));
     } catch {
-      return inner.missing();
+      return missingValue(inner);
     }
   },
 });

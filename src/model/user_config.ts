@@ -12,7 +12,7 @@ export class UserConfigModel extends record({
   jgLoginEnable: int(1),
   /** The chat room of messages to all users; empty for none. */
   systemMessageRoomId: text(''),
-  msgconfig: { ...nested(() => MessageConfigModel), made: () => new MessageConfigModel() },
+  msgconfig: { ...nested(() => MessageConfigModel), made: () => new MessageConfigModel(), missing: () => undefined },
   maleThumb: initially(undefined, int(0)),
   femaleThumb: initially(undefined, int(0)),
 }) {}

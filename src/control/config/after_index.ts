@@ -212,7 +212,7 @@ function limit<T extends object>(key: string, Limit: LimitType<T>, own: Partial<
 
 function openers(): Field<Map<string, number[]>> {
   const read = (told: unknown) => new Map(texts.read(told).map((opener) => [opener, []]));
-  return { ...field(read, KEPT), made: () => new Map() };
+  return orKept({ ...field(read, KEPT), made: () => new Map() });
 }
 
 function ownIntimacyLevels(data: unknown): IntimacyLevelModel[] {

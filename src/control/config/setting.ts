@@ -1,6 +1,17 @@
 import type { ConfigEntry } from '#/api/dorv_zt_action';
 import { Logger } from '#/base/logger';
-import { at, type Field, type Fields, field, flat, initially, type Json, onOff, record } from '#/base/record';
+import {
+  at,
+  type Field,
+  type Fields,
+  field,
+  flat,
+  initially,
+  type Json,
+  missingValue,
+  onOff,
+  record,
+} from '#/base/record';
 
 /**
  * The remote configuration stands in tables. A line names a key and what is read from its entry, each value with the
@@ -36,7 +47,7 @@ export const orKept = <T>(inner: Field<T>): Field<T> => ({ ...inner, missing: ()
 
 /** What stands under `key` of an entry that is on; one that is off changes nothing. */
 export function whenOn<T>(key: string, inner: Field<T>): Field<T> {
-  const read = (value: unknown) => (value == null ? inner.missing() : inner.read(value));
+  const read = (value: unknown) => (value == null ? missingValue(inner) : inner.read(value));
   return { ...entry((told) => (isOn(told) ? read(told[key]) : KEPT), KEPT), made: inner.made };
 }
 
