@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { widthIn } from './frame_size.ts';
+import { frameSize, setGlass } from './frame_size.ts';
 
 vi.mock('react-native-safe-area-context', () => ({ initialWindowMetrics: null }));
 
@@ -9,5 +9,6 @@ test.each([
   ['a phone that is folded open', 667, 667, 375],
   ['a tablet on its side', 1280, 667, 375],
 ])('on %s the app has the shape of a phone', (_, width, height, taken) => {
-  expect(widthIn({ width, height })).toBe(taken);
+  setGlass({ width, height });
+  expect(frameSize().width).toBe(taken);
 });

@@ -13,7 +13,7 @@ let glass: Size = initialWindowMetrics?.frame ?? Dimensions.get('window');
 const WIDEST = 500;
 
 /** How much of a window's width the app takes: all of a phone's, and elsewhere what gives it the shape of one. */
-export const widthIn = ({ width, height }: Size) => (width > WIDEST ? Math.min(width, (height * 375) / 667) : width);
+const widthIn = ({ width, height }: Size) => (width > WIDEST ? Math.min(width, (height * 375) / 667) : width);
 
 /**
  * The part of the glass that the app has, with the heights of the bars at its ends. `AppFrame` follows as they change.

@@ -28,7 +28,7 @@ test('who asks anew meanwhile has it run once more, with what he says, and waits
   const first = run('a');
   void run('b');
   await run('c');
-  expect([...done, run.isUnderWay()]).toEqual(['a', 'c', false]);
+  expect(done).toEqual(['a', 'c']);
   await first;
   await expect(run('broken')).rejects.toThrow('broken');
   await run('d');

@@ -38,10 +38,9 @@ export function anew<A extends unknown[]>(work: (...args: A) => Promise<unknown>
       running = undefined;
     }
   };
-  const ask = (...args: A): Promise<void> => {
+  return (...args: A): Promise<void> => {
     due = args;
     running ??= run();
     return running;
   };
-  return Object.assign(ask, { isUnderWay: () => !!running });
 }

@@ -23,6 +23,8 @@ interface CarouselProps {
 export function Carousel({ children, everyMs, loop = false, start = 0, vertical, dots, onPage, style }: CarouselProps) {
   const shown = useShown();
   const view = useRef<PagesHandle>(null);
+  // In a loop, place 0 belongs to a copy. A single page has none, but others may join it: until then `Pages` shows the
+  // last page there is for place 1.
   const [place, setPlace] = useState(loop ? start + 1 : start);
   const [held, setHeld] = useState(false);
 
@@ -31,7 +33,7 @@ export function Carousel({ children, everyMs, loop = false, start = 0, vertical,
   // In a loop a copy of the last page stands before the first, and one of the first after the last.
   const turns = loop && count > 1;
   const isAtRest = useRest();
-  const copyOf = (page: number) => (isAtRest ? pages[page] : null);
+  const copyOf = (index: number) => (isAtRest ? pages[index] : null);
   const places = turns ? [copyOf(count - 1), ...pages, copyOf(0)] : pages;
   const pageAt = (at: number) => (turns ? (at - 1 + count) % count : at);
   const page = pageAt(place);
