@@ -26,20 +26,17 @@ export function Input(props: InputProps) {
   const input = useRef<TextInput>(null);
   const [shown, show] = useTyped(value);
   /** A text beyond the limit, kept in the field until its last word is complete. Callers get the cut text. */
-  const [unfinished, keep] = useState<string>();
-  const typed = useRef(value);
-  typed.current = shown;
+  const [unfinished, setUnfinished] = useState<string>();
   const take = (text: string) => {
-    keep(undefined);
-    typed.current = text;
+    setUnfinished(undefined);
     onChangeText(text);
     show(text);
   };
-  const change = (text: string) => take(typeof limit === 'number' ? firstCharacters(text, limit) : limit(text));
-  const latest = useRef(change);
-  latest.current = change;
+  const cut = (text: string) => (typeof limit === 'number' ? firstCharacters(text, limit) : limit(text));
+  const takeComposed = useRef(take);
+  takeComposed.current = (text) => take(cut(text));
 
-  useEffect(() => onComposed(input.current, (text) => latest.current(text)), []);
+  useEffect(() => onComposed(input.current, (text) => takeComposed.current(text)), []);
   useImperativeHandle(ref, () => ({
     focus: () => input.current?.focus(),
     blur: () => input.current?.blur(),
@@ -55,13 +52,14 @@ export function Input(props: InputProps) {
       value={unfinished ?? shown}
       onChange={({ nativeEvent }) => {
         // An unfinished Chinese word has more letters than it will have characters.
-        const { isComposing } = nativeEvent as { isComposing?: boolean };
-        if (isComposing) return take(nativeEvent.text);
-        change(nativeEvent.text);
-        if (typed.current !== nativeEvent.text && mayBeUnfinished(nativeEvent.text)) keep(nativeEvent.text);
+        const { text, isComposing } = nativeEvent as { text: string; isComposing?: boolean };
+        if (isComposing) return take(text);
+        const fitting = cut(text);
+        take(fitting);
+        if (fitting !== text && mayBeUnfinished(text)) setUnfinished(text);
       }}
       onBlur={(event) => {
-        keep(undefined);
+        setUnfinished(undefined);
         rest.onBlur?.(event);
       }}
       style={[plain.input, { fontSize: w(size), color }, style]}
