@@ -78,7 +78,7 @@ interface Parts {
   lean: number;
 }
 
-/** A matrix partsOf apart: moved, turned, scaled, and turned before all that where it is slanted. */
+/** What a matrix does: moves, turns and scales, and where it slants, turns (`lean`) before all that. */
 function partsOf(matrix: Matrix | undefined): Parts | undefined {
   if (!matrix) return undefined;
   const [a, b, c, d, x, y] = matrix;

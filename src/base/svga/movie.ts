@@ -66,9 +66,9 @@ export function readMovie(file: Uint8Array): Movie {
   for (const field of fields(unpack(file))) {
     if (field.id === 2) size = numbers(field.bytes, 4);
     else if (field.id === 3) {
-      const [key, image] = entry(field.bytes);
+      const [key, image] = readImage(field.bytes);
       images.set(key, image);
-    } else if (field.id === 4) sprites.push(sprite(field.bytes));
+    } else if (field.id === 4) sprites.push(readSprite(field.bytes));
   }
   if (drawnAtOnce(sprites) > MOST_DRAWN) throw new Error('An animation that is too large');
   const [width = 0, height = 0, fps = 0, frames = 0] = size;
@@ -109,7 +109,7 @@ function drawnAtOnce(sprites: readonly Sprite[]): number {
   return sprites.reduce((sum, { frames }) => sum + frames.reduce((most, it) => Math.max(most, weightOf(it)), 0), 0);
 }
 
-function entry(bytes: Uint8Array): [string, Uint8Array] {
+function readImage(bytes: Uint8Array): [string, Uint8Array] {
   let key = '';
   let value = bytes.subarray(0, 0);
   for (const field of fields(bytes)) {
@@ -119,14 +119,14 @@ function entry(bytes: Uint8Array): [string, Uint8Array] {
   return [key, value];
 }
 
-function sprite(bytes: Uint8Array): Sprite {
+function readSprite(bytes: Uint8Array): Sprite {
   let image = '';
   const frames: Frame[] = [];
   let latest = NO_SHAPES;
   for (const field of fields(bytes)) {
     if (field.id === 1) image = text(field.bytes);
     else if (field.id === 2) {
-      const next = frame(field.bytes, latest);
+      const next = readFrame(field.bytes, latest);
       if (next.shapes.length) latest = next.shapes;
       frames.push(next);
     }
@@ -134,7 +134,7 @@ function sprite(bytes: Uint8Array): Sprite {
   return { image, frames };
 }
 
-function frame(bytes: Uint8Array, latest: readonly Shape[]): Frame {
+function readFrame(bytes: Uint8Array, latest: readonly Shape[]): Frame {
   if (!bytes.length) return HIDDEN;
   const result: Frame = { ...HIDDEN };
   const shapes: Shape[] = [];
@@ -145,7 +145,7 @@ function frame(bytes: Uint8Array, latest: readonly Shape[]): Frame {
     else if (field.id === 3) result.matrix = matrix(field.bytes);
     else if (field.id === 4) result.clip = text(field.bytes) || undefined;
     else if (field.id === 5) {
-      const next = shape(field.bytes);
+      const next = readShape(field.bytes);
       if (next) shapes.push(next);
       else keep = true;
     }
@@ -159,20 +159,20 @@ const CAPS = ['butt', 'round', 'square'] as const;
 const JOINS = ['miter', 'round', 'bevel'] as const;
 
 /** Nothing for the mark that says "as in the frame before". */
-function shape(bytes: Uint8Array): Shape | undefined {
+function readShape(bytes: Uint8Array): Shape | undefined {
   const result: Shape = { strokeWidth: 0, cap: 'butt', join: 'miter', dash: [], matrix: IDENTITY };
   for (const field of fields(bytes)) {
     if (field.id === 1 && field.number === KEEP) return undefined;
-    if (field.id === 2) result.path = text(entryOf(field.bytes, 1));
+    if (field.id === 2) result.path = text(bytesOf(field.bytes, 1));
     else if (field.id === 3) result.rect = numbers(field.bytes, 5);
     else if (field.id === 4) result.ellipse = numbers(field.bytes, 4);
-    else if (field.id === 10) style(field.bytes, result);
+    else if (field.id === 10) readStyle(field.bytes, result);
     else if (field.id === 11) result.matrix = matrix(field.bytes);
   }
   return result;
 }
 
-function style(bytes: Uint8Array, shape: Shape) {
+function readStyle(bytes: Uint8Array, shape: Shape) {
   const dash = [0, 0, 0];
   for (const field of fields(bytes)) {
     if (field.id === 1) shape.fill = colour(field.bytes);
@@ -199,7 +199,8 @@ function numbers(bytes: Uint8Array, count: number): number[] {
   return list;
 }
 
-function entryOf(bytes: Uint8Array, id: number): Uint8Array {
+/** What the field with this id holds. */
+function bytesOf(bytes: Uint8Array, id: number): Uint8Array {
   for (const field of fields(bytes)) if (field.id === id) return field.bytes;
   return bytes.subarray(0, 0);
 }
