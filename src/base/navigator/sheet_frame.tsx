@@ -20,9 +20,10 @@ export function SheetFrame({ route, children }: { route: Route; children: ReactN
   const travel = useRef(new Animated.Value(screen.height)).current;
 
   const drag = useMemo(() => {
-    const wayOf = ({ dx, dy }: PanResponderGestureState) => (isDrawer ? [dx, dy] : [dy, dx]) as [number, number];
+    const wayOf = ({ dx, dy }: PanResponderGestureState) =>
+      isDrawer ? { back: dx, aside: dy } : { back: dy, aside: dx };
     const isFar = (gesture: PanResponderGestureState) => {
-      const [back] = wayOf(gesture);
+      const { back } = wayOf(gesture);
       const speed = isDrawer ? gesture.vx : gesture.vy;
       return speed > 0.6 || (speed > -0.2 && back > length.current * 0.4);
     };
@@ -32,10 +33,10 @@ export function SheetFrame({ route, children }: { route: Route; children: ReactN
     };
     return PanResponder.create({
       onMoveShouldSetPanResponder: (event, gesture) => {
-        const [back, aside] = wayOf(gesture);
+        const { back, aside } = wayOf(gesture);
         return route.isCurrent && back > 8 && back > Math.abs(aside) * 1.5 && (isDrawer || !scrollsUnder(event));
       },
-      onPanResponderMove: (_, gesture) => entrance.setValue(1 - Math.max(0, wayOf(gesture)[0]) / length.current),
+      onPanResponderMove: (_, gesture) => entrance.setValue(1 - Math.max(0, wayOf(gesture).back) / length.current),
       onPanResponderRelease: (_, gesture) => release(gesture),
       onPanResponderTerminate: () => release(),
     }).panHandlers;

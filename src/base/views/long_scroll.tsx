@@ -36,7 +36,7 @@ interface LongScrollProps {
   upwards?: boolean;
   /** The rows stand at the bottom also while they are few, with room above them. */
   low?: boolean;
-  onScroll?: (offset: number, left: number) => void;
+  onScroll?: (offset: number, toEnd: number) => void;
   /** These rows have come into sight and stay there. */
   onRest?: (rows: Range) => void;
   /** Rows may move on the screen when others above them change. Otherwise those in sight stay where they are. */

@@ -93,9 +93,9 @@ export function PagedList<T>(props: PagedListProps<T>) {
         upwards={newestAtBottom}
         control={gesture.control}
         loose={top.open || props.latestFirst}
-        onScroll={(offset, left) => {
+        onScroll={(offset, toEnd) => {
           props.onScroll?.(offset);
-          if (left <= NEAR && offset + left > 0) props.onMore?.();
+          if (toEnd <= NEAR && offset + toEnd > 0) props.onMore?.();
         }}
         onRest={useShownItems(props, columns)}
       />

@@ -86,17 +86,17 @@ interface OwnPageProps extends WebPageProps {
 
 function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
-  const now = useRef({ url, canGoBack: false });
+  const now = useRef({ address: url, canGoBack: false });
   /** Proves that a message is from the page itself: old Androids report those of foreign frames as the page's own. */
   const [secret] = useState(() => randomHex(8));
   useEffect(() => takeSoundBack, []); // on iPhones a page with sound takes the audio session from the room
 
   useImperativeHandle(ref, () => ({
     get address() {
-      return now.current.url;
+      return now.current.address;
     },
     run(script, origin) {
-      if (origin !== undefined && origin !== originOf(now.current.url)) return;
+      if (origin !== undefined && origin !== originOf(now.current.address)) return;
       view.current?.injectJavaScript(`${script}\ntrue;`); // the view needs a serializable result
     },
     reload: () => view.current?.reload(),
@@ -117,7 +117,8 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
     const [name = '', message = '', proof] = partsOf(nativeEvent.data);
     if (proof !== secret) return;
     const origin = originOf(nativeEvent.url); // of the frame that speaks, which a foreign page may have around it
-    if (Object.hasOwn(channels, name)) channels[name]?.(message, origin === originOf(now.current.url) ? origin : '');
+    if (Object.hasOwn(channels, name))
+      channels[name]?.(message, origin === originOf(now.current.address) ? origin : '');
   };
 
   return (
@@ -130,12 +131,12 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
         originWhitelist={['*']} // the view would ask about the others whether there is an app for them, and hear no
         onShouldStartLoadWithRequest={staysHere}
         // Links that open a new window: Android would open an invisible one.
-        onOpenWindow={({ nativeEvent: { targetUrl: url } }) => {
-          if (staysHere({ url })) view.current?.injectJavaScript(`location.href = ${JSON.stringify(url)};\ntrue;`);
+        onOpenWindow={({ nativeEvent: { targetUrl: to } }) => {
+          if (staysHere({ url: to })) view.current?.injectJavaScript(`location.href = ${JSON.stringify(to)};\ntrue;`);
         }}
-        onNavigationStateChange={({ url, canGoBack }) => {
-          now.current = { url, canGoBack };
-          if (!isOwn(url)) onForeign(url);
+        onNavigationStateChange={({ url: address, canGoBack }) => {
+          now.current = { address, canGoBack };
+          if (!isOwn(address)) onForeign(address);
         }}
         textZoom={100} // Android would enlarge letters in boxes that stay as they are
         mediaCapturePermissionGrantType="grantIfSameHostElseDeny"

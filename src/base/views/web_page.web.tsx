@@ -55,9 +55,8 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
       if (data?.key === 'Escape' && document.activeElement === frame.current)
         window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
       if (data?.finger) frame.current?.dispatchEvent(felt(data, frame.current));
-      const { channels } = latest.current;
-      if (Object.hasOwn(channels, data?.channel))
-        channels[data.channel]?.(String(data.message), originOf(inApp(origin)));
+      const hearers = latest.current.channels;
+      if (Object.hasOwn(hearers, data?.channel)) hearers[data.channel]?.(String(data.message), originOf(inApp(origin)));
     };
     window.addEventListener('message', receive);
     return () => window.removeEventListener('message', receive);

@@ -312,7 +312,7 @@ export class SocketImClient implements ImClient {
     if (muted) inBackground(mailbox.mute(muted));
     else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
     this.#session.seen(mailbox.position, mailbox.db.isFull);
-    for (const [reader, time] of [...this.#receipts]) void this.sendReadReceipt(reader, time);
+    for (const [targetId, readUntil] of [...this.#receipts]) void this.sendReadReceipt(targetId, readUntil);
   }
 
   #pushed(frame: ServerFrame) {

@@ -93,7 +93,7 @@ export class Mailbox {
   static async #of(db: Database, owner: string) {
     // Messages that were on their way when the app ended have failed. On a full disk the rest can still be read.
     const update = `UPDATE message SET sentStatus = ${SentStatus.Failed}
-      WHERE owner = ? AND sentStatus < 30 AND sentStatus <> ${SentStatus.Failed}`;
+      WHERE owner = ? AND sentStatus < ${SentStatus.Sent} AND sentStatus <> ${SentStatus.Failed}`;
     await db.execute(update, [owner]).catch((error) => Logger.error(`Unsent messages were not marked: ${error}`));
     const [account] = await db.query<{ position: number; muted: string; lastId: number | null }>(
       'SELECT position, muted, (SELECT MAX(messageId) FROM message) AS lastId FROM account WHERE owner = ?',
@@ -176,8 +176,8 @@ export class Mailbox {
 
   async markRead(targetId: string, time: number) {
     await this.db.execute(
-      `UPDATE message SET sentStatus = 50
-        WHERE ${CONVERSATION} AND messageDirection = 1 AND sentStatus = 30 AND sentTime <= ?`,
+      `UPDATE message SET sentStatus = ${SentStatus.Read}
+        WHERE ${CONVERSATION} AND messageDirection = 1 AND sentStatus = ${SentStatus.Sent} AND sentTime <= ?`,
       [this.owner, 1, targetId, time],
     );
   }

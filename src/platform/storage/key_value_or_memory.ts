@@ -6,14 +6,14 @@ import type { KeyValues } from './key_value';
  */
 export function orInMemory(disk: KeyValues): KeyValues {
   const waiting = new Map<string, string | undefined>();
-  function change(latest: string, text: string | undefined) {
-    waiting.delete(latest);
-    waiting.set(latest, text);
-    for (const [key, text] of [...waiting].reverse()) {
+  function change(key: string, text: string | undefined) {
+    waiting.delete(key); // the latest stands last, and is stored first
+    waiting.set(key, text);
+    for (const [next, content] of [...waiting].reverse()) {
       try {
-        if (text === undefined) disk.remove(key);
-        else disk.set(key, text);
-        waiting.delete(key);
+        if (content === undefined) disk.remove(next);
+        else disk.set(next, content);
+        waiting.delete(next);
       } catch {
         return;
       }

@@ -51,7 +51,7 @@ const textures = new MethodChannel('spine.texture');
 const callBacks = new Map<number, () => void>();
 
 function SpineTexturePlayer(props: SpinePlayerProps) {
-  const [id, setId] = useState<number>();
+  const [shown, setShown] = useState<number>();
   const latest = useRef(props);
   latest.current = props;
   useEffect(() => {
@@ -66,7 +66,7 @@ function SpineTexturePlayer(props: SpinePlayerProps) {
       if (isGone) return release();
       callBacks.set(id, () => latest.current.onSpinePlayCompleted());
       textures.setHandler(async (_method, args) => callBacks.get((args as { id: number }).id)?.());
-      setId(id);
+      setShown(id);
       latest.current.onSpineControllerCreate({
         start: (...what) => textures.invoke('play', { id, ...played(...what) }),
         stop: () => textures.invoke('stop', { id }),
@@ -78,7 +78,7 @@ function SpineTexturePlayer(props: SpinePlayerProps) {
       release();
     };
   }, []);
-  return id !== undefined && <SpineTexture id={id} />;
+  return shown !== undefined && <SpineTexture id={shown} />;
 }
 
 /** The view that iPhones use has its own channel. */
