@@ -8,7 +8,6 @@ import { Txt } from '#/base/views/txt';
 
 const section = (title: string, load: () => Promise<{ default: ComponentType }>) => ({ title, Content: lazy(load) });
 
-/** One line for each part of the base's views. */
 const SECTIONS = [
   section('卡片', () => import('./gallery/cards')),
   section('头像', () => import('./gallery/users')),
@@ -30,7 +29,7 @@ const SECTIONS = [
   section('列表', () => import('./gallery/lists')),
 ];
 
-/** Every view of `src/base/views` in its states. */
+/** The views of `src/base/views` and `src/components` in their states. */
 export default function Gallery() {
   return (
     <View style={s.page}>

@@ -9,6 +9,8 @@ import { Ways } from './ways';
 
 const NEWCOMER = '新人';
 const asked = new URLSearchParams(globalThis.location?.search).get('as');
+/** Whom the address names. */
+export const askedUser = asked ?? '陈默';
 const people = new Set([...(asked ? [asked] : []), '陈默', '苏念', '红娘云姐', NEWCOMER]);
 
 /** Logs in without the landing page. `?as=林小鹿` adds a user to the list. */
@@ -16,9 +18,9 @@ export default function HomeLab() {
   return <Ways ways={Object.fromEntries([...people].map((name) => [name, () => enter(name)]))} />;
 }
 
-/** Opens the home page of the one whom the address names, and then something over it. */
+/** Opens the home page of `askedUser`, and then something over it. */
 export const enterAsAsked = (open: () => unknown) => async () => {
-  await enter(asked ?? '陈默');
+  await enter(askedUser);
   await open();
 };
 

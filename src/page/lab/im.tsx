@@ -12,7 +12,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { ConnectionStatus, type ImConversation, type ImMessage, SentStatus } from '#/platform/im/types';
-import { ChatState, type Contact, ImLabState, PEOPLE, ROOM } from './im_state';
+import { CHAT_ROOM, ChatState, type Contact, ImLabState, PEOPLE, ROOM } from './im_state';
 
 /** Two windows (`?lab=im&as=苏念`, `?lab=im&as=陈默`) talk to each other. */
 export default function ImLab() {
@@ -156,7 +156,7 @@ function Chat({ lab, contact }: { lab: ImLabState; contact: Contact }) {
         <Txt size={18} weight={600} color={colors.ink} style={styles.grow}>
           {contact.name}
         </Txt>
-        {contact.type === 4 && (
+        {contact.type === CHAT_ROOM && (
           <Txt size={12} color={colors.faint}>
             {s.isJoined ? '已进入' : '进入中…'}
           </Txt>

@@ -11,7 +11,11 @@ export interface Contact {
   name: string;
 }
 
-export const ROOM: Contact = { type: 4, id: '880001', name: '西湖晚风聊天室' };
+/** Types of conversations. */
+const [PRIVATE, GROUP, SYSTEM] = [1, 3, 6] as const;
+export const CHAT_ROOM = 4;
+
+export const ROOM: Contact = { type: CHAT_ROOM, id: '880001', name: '西湖晚风聊天室' };
 export const PEOPLE: Contact[] = Object.entries({
   100021: '苏念',
   100023: '陈默',
@@ -19,7 +23,7 @@ export const PEOPLE: Contact[] = Object.entries({
   100036: '许知意',
   100025: '顾北',
   100029: '江一舟',
-}).map(([id, name]) => ({ type: 1, id, name }));
+}).map(([id, name]) => ({ type: PRIVATE, id, name }));
 
 const LOGIN = 'lab_im_login';
 
@@ -61,7 +65,7 @@ export class ImLabState extends Controller {
     imClient.setListener({
       onMessageReceived: (message, left) => {
         this.chat?.take(message);
-        if (message.conversationType !== 4 && left === 0) void this.refresh();
+        if (message.conversationType !== CHAT_ROOM && left === 0) void this.refresh();
       },
       onMessageSent: () => this.chat?.update(),
       onReadReceipt: () => void this.chat?.load(),
@@ -78,7 +82,7 @@ export class ImLabState extends Controller {
   }
 
   async refresh() {
-    this.conversations = await imClient.getConversations([1, 3, 6], 50, 0);
+    this.conversations = await imClient.getConversations([PRIVATE, GROUP, SYSTEM], 50, 0);
     this.update();
   }
 }
@@ -99,13 +103,13 @@ export class ChatState extends Controller {
 
   override onInit() {
     this.lab.chat = this;
-    if (this.contact.type === 4) imClient.joinChatRoom(this.contact.id, 50);
+    if (this.contact.type === CHAT_ROOM) imClient.joinChatRoom(this.contact.id, 50);
     else void this.load();
   }
 
   override onClose() {
     if (this.lab.chat === this) this.lab.chat = undefined; // the next one may have opened already
-    if (this.contact.type === 4) imClient.quitChatRoom(this.contact.id);
+    if (this.contact.type === CHAT_ROOM) imClient.quitChatRoom(this.contact.id);
     else void this.lab.refresh();
   }
 
@@ -123,7 +127,7 @@ export class ChatState extends Controller {
 
   async more() {
     const oldest = this.messages.at(-1);
-    if (!oldest || this.contact.type === 4) return;
+    if (!oldest || this.contact.type === CHAT_ROOM) return;
     const page = await imClient.getHistory(this.contact.type, this.contact.id, oldest.messageId, 30);
     this.messages = [...this.messages, ...page];
     this.update();
@@ -155,7 +159,7 @@ export class ChatState extends Controller {
   /** Tells the other one how far this one has read. */
   async #read() {
     const newest = this.messages.find(({ messageDirection }) => messageDirection === 2);
-    if (this.contact.type !== 1 || !newest) return;
+    if (this.contact.type !== PRIVATE || !newest) return;
     const { type, id } = this.contact;
     const conversation = await imClient.getConversation(type, id);
     if (!conversation?.unreadMessageCount) return;

@@ -4,7 +4,7 @@ import { colors, shadows } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { settings } from '#/config/settings';
 import { router } from '#/features/links/router';
-import { enter } from './home';
+import { askedUser, enter } from './home';
 import { Ways } from './ways';
 
 const links: Record<string, string> = {
@@ -13,14 +13,12 @@ const links: Record<string, string> = {
   钱包: 'wallet',
 };
 
-const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '陈默';
-
 /** Links that wait for a login: the home page opens them. */
 export default function LinksLab() {
   const [typed, setTyped] = useState('quelvar://com.tesmar.morva/');
   const follow = (uri: string) => {
     router.setOuterUri(uri);
-    void enter(name);
+    void enter(askedUser);
   };
   const ways = Object.fromEntries(
     Object.entries(links).map(([name, path]) => [name, () => follow(`quelvar://com.tesmar.morva/${path}`)]),

@@ -17,13 +17,11 @@ import { TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { webRoutes } from '#/page/web/web_routes';
-import { enter } from './home';
+import { askedUser, enter } from './home';
 
 /** Not opened from a home page as it stands: the start, and what needs a room, a camera or a call. */
 const ELSEWHERE =
   /^\/$|^\/index$|^\/lab$|room$|_stop$|^\/private_|camera|scanner|beautyRoom|live_one_call|login_face_verify/;
-
-const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '陈默';
 
 /** So many milliseconds without anything new, and a page is complete. */
 const STILL = 300;
@@ -44,7 +42,7 @@ export default function PagesLab() {
 }
 
 async function start() {
-  await enter(name);
+  await enter(askedUser);
   const args = await anything();
   const names = nav.names.filter((name) => !ELSEWHERE.test(name) && !(name in webRoutes));
   const view = nav.view as (name: string, args: object) => ReactNode;
@@ -64,15 +62,26 @@ async function start() {
 async function anything() {
   const woman = { uid: 100021, nick: '苏念', gender: Gender.female };
   const man = { uid: 100023, nick: '陈默', gender: Gender.male };
-  const user = UserInfo.fromUserBase(new UserBase(name === woman.nick ? man : woman));
+  const user = UserInfo.fromUserBase(new UserBase(askedUser === woman.nick ? man : woman));
   const { roomList } = await datingAction.doGetList(0, '', '');
   const [moment] = (await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0)).read(momentsOf) ?? [];
   const group = (await groupAction.doGetGroupInfo(3001)).read((about) => Group.fromJson(about));
   return {
-    ...{ target_userinfo: user, user_info: user, user, target_id: user.id, user_id: user.id },
+    target_userinfo: user,
+    user_info: user,
+    user,
+    target_id: user.id,
+    user_id: user.id,
     newer_userinfo: UserCacheManager.instance.loadUserInfo(user.id, { forceUpdate: true }),
-    ...{ target_group: group, group, corner_info: group, group_id: 3001 },
-    ...{ dynamic_info: moment, room_info: roomList[0], type: 1, topicCode: '5', topicName: '下班路上' },
+    target_group: group,
+    group,
+    corner_info: group,
+    group_id: 3001,
+    dynamic_info: moment,
+    room_info: roomList[0],
+    type: 1,
+    topicCode: '5',
+    topicName: '下班路上',
     topic_info: new TopicInfo({ id: 5, name: '下班路上' }),
   };
 }

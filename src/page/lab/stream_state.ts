@@ -66,6 +66,7 @@ export class StreamLabState extends Controller {
       for (const { streamId, level } of levels) Object.assign(this.#seat(streamId) ?? {}, { level });
     });
     this.#listen('captureLevel', ({ streamId, level }) => Object.assign(this.#seat(streamId) ?? {}, { level }));
+    // Only for the log.
     for (const event of [
       'tempBroken',
       'reconnect',
@@ -200,8 +201,8 @@ export class StreamLabState extends Controller {
 
   #listen<E extends keyof StreamEvents>(event: E, listener: (...args: StreamEvents[E]) => void) {
     const off = engine.on(event, (...args) => {
-      if (!event.endsWith('evels') && !event.endsWith('Level'))
-        this.log = [`${event} ${JSON.stringify(args)}`, ...this.log].slice(0, 200);
+      const isFrequent = event === 'soundLevels' || event === 'captureLevel';
+      if (!isFrequent) this.log = [`${event} ${JSON.stringify(args)}`, ...this.log].slice(0, 200);
       listener(...args);
       this.update();
     });
