@@ -13,7 +13,7 @@ export default PlayRoom;
 /** A window with a user's video, in design units. */
 const WINDOW = { width: 132, height: 122 };
 
-export class PlayRoomState extends RoomPageState {
+class PlayRoomState extends RoomPageState {
   override onInit() {
     fitPictures(this.room, () => WINDOW);
     super.onInit();

@@ -85,7 +85,7 @@ interface SwitchProps extends Pick<ComponentProps<typeof DeviceSwitch>, 'device'
 }
 
 function Switch({ name, turn, ...look }: SwitchProps) {
-  const act = useModel(() => new Act((now: () => Promise<void>) => now()));
+  const act = useModel(() => new Act((change: () => Promise<void>) => change()));
   return <DeviceSwitch {...look} size={48} act={act} aria-label={name} onPress={() => void act.run(turn)} />;
 }
 

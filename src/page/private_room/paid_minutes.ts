@@ -98,7 +98,8 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
-    else if (canStay === undefined) this.#counted = '';
+    else if (canStay === undefined)
+      this.#counted = ''; // the next tick begins another minute
     else if (!this.left) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);

@@ -31,7 +31,8 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
   const route = useRoute();
   const list = useModel(() => new GuessPeople());
   useEffect(() => {
-    maidianApi.upload('guess_list_show', 'visit', { 'enter ': currentIndex ? 'hall' : 'homepage' }); // the server's key ends in a blank
+    // The server's key ends in a blank.
+    maidianApi.upload('guess_list_show', 'visit', { 'enter ': currentIndex ? 'hall' : 'homepage' });
   }, [currentIndex]);
   const isNew = DorvZTConfigManager.instance.isShowNewRecommendHost;
   const goOn = () => {

@@ -149,7 +149,7 @@ interface FieldProps {
 
 /** A text that is too long turns red. */
 function Field({ title, isInReview, length, limit, children }: FieldProps) {
-  const isTooLong = Number(length) > limit;
+  const isTooLong = length !== false && length > limit;
   return (
     <>
       <View style={styles.title}>
