@@ -58,6 +58,7 @@ class FollowPrompt extends Controller {
     trackFollowGuide.follow(guide);
     if (!(await friendAction.doPostFollowWithUserId(guide.user.id))) return;
     showToastWidget('关注成功');
+    if (!this.route.isOpen) return;
     this.#set(true);
     void tellRoom(room, guide.user.nick);
     this.route.close();
