@@ -1,8 +1,8 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, PanResponder } from 'react-native';
 import { glide } from '#/base/motion';
-import { Obs, useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
+import { useFreeHeight } from './free_lines';
 
 const MOVE_MS = 600;
 /** In points: a shorter swipe up is none. */
@@ -23,44 +23,36 @@ export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
   return <Animated.View {...frame}>{children}</Animated.View>;
 }
 
-/** The number of lines at the top of a room that notices leave free: rooms that are paid by the minute use them. */
-const freeLines = new Obs(0);
-const LINE = 44;
-
-/** Keeps a line free for the way out of such a room, or for its warning that the money runs out. */
-export function useFreeLine(isThere: boolean) {
-  useEffect(() => {
-    if (!isThere) return;
-    freeLines.value++;
-    return () => void freeLines.value--;
-  }, [isThere]);
-}
-
 /** The movement of such a card, for cards that also close by themselves. `onPush` is called for a swipe up. */
 export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
+  const [openness] = useState(() => new Animated.Value(0));
+  const { come, go } = useMemo(
+    () => ({
+      come: () => glide(openness, { to: 1, ms: MOVE_MS }),
+      go: (done?: () => void) => glide(openness, { to: 0, ms: MOVE_MS / 2 }, done),
+    }),
+    [openness],
+  );
+  const swipe = useSwipeUp(onPush);
+  const top = screen.top + w(5) + useFreeHeight();
+  const translateY = useMemo(
+    () => openness.interpolate({ inputRange: [0, 1], outputRange: [-w(height) - top, 0] }),
+    [openness, height, top],
+  );
+  return { frame: { ...swipe, style: [s.frame, { paddingTop: top, transform: [{ translateY }] }] }, come, go };
+}
+
+function useSwipeUp(onPush: (() => void) | undefined) {
   const push = useRef(onPush);
   push.current = onPush;
-  const top = screen.top + w(5 + useObs(freeLines) * LINE);
-  const { place, panHandlers, come, go } = useMemo(() => {
-    const place = new Animated.Value(0);
+  return useMemo(() => {
     const isUp = (_: unknown, { dy }: { dy: number }) => !!push.current && dy < -PUSH;
-    const { panHandlers } = PanResponder.create({
+    return PanResponder.create({
       onMoveShouldSetPanResponder: isUp,
       onMoveShouldSetPanResponderCapture: isUp,
       onPanResponderGrant: () => push.current?.(),
-    });
-    return {
-      place,
-      panHandlers,
-      come: () => glide(place, { to: 1, ms: MOVE_MS }),
-      go: (done?: () => void) => glide(place, { to: 0, ms: MOVE_MS / 2 }, done),
-    };
+    }).panHandlers;
   }, []);
-  const translateY = useMemo(
-    () => place.interpolate({ inputRange: [0, 1], outputRange: [-w(height) - top, 0] }),
-    [place, height, top],
-  );
-  return { frame: { ...panHandlers, style: [s.frame, { paddingTop: top, transform: [{ translateY }] }] }, come, go };
 }
 
 const s = sheet({ frame: { paddingHorizontal: 10, pointerEvents: 'box-none' } });

@@ -4,7 +4,7 @@ import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { useFreeLine } from '#/components/from_above';
+import { useFreeLine } from '#/components/free_lines';
 import { JhButton } from '#/components/jh_button';
 import {
   trackRoomCompanyInsufficientDiamondChargeClick,

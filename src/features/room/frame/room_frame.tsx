@@ -2,7 +2,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { type Route, useBack, useRoute } from '#/base/navigation';
 import { colors } from '#/base/theme';
-import { useFreeLine } from '#/components/from_above';
+import { useFreeLine } from '#/components/free_lines';
 import { Layers, type RoomLayers } from './layers';
 import { RoomCover } from './room_cover';
 import { useRoomGestures } from './room_gestures';
