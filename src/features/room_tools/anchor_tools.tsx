@@ -12,7 +12,8 @@ import type { Tool } from './tools';
 
 /** Opens the host's tool box. */
 export function showHostTools(room: RoomController) {
-  room.tools.hold(opened(() => showSheet((route) => <AnchorTools room={room} route={route} />, { full: true })).close);
+  const box = opened(() => showSheet((route) => <AnchorTools room={room} route={route} />, { full: true }));
+  room.tools.boxOpened(box.close);
   trackHostToolsClick(room.roomInfo);
 }
 

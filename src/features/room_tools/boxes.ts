@@ -69,8 +69,8 @@ const shown = (room: RoomController, names: Box = []): Tool[] =>
 
 /** What the current user finds in the room's own box. */
 export const roomTools = (room: RoomController): Record<'tools' | 'activities', Tool[]> => {
-  const { tools, activities } = roomBoxes[kindOf(room)] ?? {};
-  return { tools: shown(room, tools), activities: shown(room, activities) };
+  const box = roomBoxes[kindOf(room)];
+  return { tools: shown(room, box?.tools), activities: shown(room, box?.activities) };
 };
 
 /** What the current user finds in the host's box. */

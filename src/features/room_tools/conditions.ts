@@ -15,8 +15,10 @@ const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
 /** In an auction its owner and its host; the role in the room says nothing there. */
 export const canEditNotice = (room: Room) => room.auction?.checkUserLeads() ?? currentUserIsHost(room);
+/** The newer bottom bar opens the room's own tool box, the older one the host's. */
+export const hasRoomBox = ({ tools }: Room) => tools.isOpenNewSendMessageWrap;
 /** With the older bottom bar guests and viewers have a button of their own for them. */
-export const canGiveRedPackets = (room: Room) => currentUserIsHost(room) || room.tools.isOpenNewSendMessageWrap;
+export const canGiveRedPackets = (room: Room) => currentUserIsHost(room) || hasRoomBox(room);
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
 export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
 /** `isNewer`: the configuration chooses between two ways to ask for a private room. */
@@ -46,11 +48,17 @@ export function isFemaleRoleTimeTask(room: Room): boolean {
   return me?.role === 0 && me.gender === Gender.female && !!room.checkUserOnLive(me.id);
 }
 
-/** If the app doesn't use its own filter, only matchmakers have the tool, and only in the room's own box. */
 export function canUseBeauty(room: Room): boolean {
   if (room.kind.isCall) return true;
   if (room.auction) return room.auction.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id);
-  if (!currentUserIsInLiveOrGuest(room)) return false;
-  if (!beautySettings.enableBeauty) return currentUserIsRole() && room.tools.isOpenNewSendMessageWrap;
-  return currentUserIsRole() || DorvZTConfigManager.instance.enableBeautyToAllUsers;
+  return currentUserIsInLiveOrGuest(room) && hasBeautyOnMic(room);
 }
+
+/**
+ * With the app's own filter matchmakers have the tool, and everybody else if the configuration says so. Without it only
+ * matchmakers do, in the room's own box.
+ */
+const hasBeautyOnMic = (room: Room) =>
+  beautySettings.enableBeauty
+    ? currentUserIsRole() || DorvZTConfigManager.instance.enableBeautyToAllUsers
+    : currentUserIsRole() && hasRoomBox(room);

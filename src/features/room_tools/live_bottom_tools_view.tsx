@@ -17,9 +17,8 @@ export function showRoomTools(room: RoomController) {
   const ids = (list: readonly Tool[]) => list.map(({ trackId }) => trackId);
   trackToolBoxClick(room.roomInfo);
   trackToolItemDisplay(room.roomInfo, ids(tools), ids(activities));
-  room.tools.hold(
-    opened(() => showSheet((route) => <LiveBottomToolsView room={room} route={route} />, { full: true })).close,
-  );
+  const box = opened(() => showSheet((route) => <LiveBottomToolsView room={room} route={route} />, { full: true }));
+  room.tools.boxOpened(box.close);
 }
 
 function LiveBottomToolsView({ room, route }: { room: RoomController; route: Route }) {

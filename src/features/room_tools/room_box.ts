@@ -42,10 +42,10 @@ function toldOf({ roomInfo }: RoomController) {
   return onoff === 1 ? roomToolInfoMap?.[roomInfo.roomType ?? ''] : undefined;
 }
 
-const addedTo = ({ role, tools }: RoomController, items: readonly (LiveRoomRemoteItemModel | undefined)[] = []) =>
+const addedTo = (room: RoomController, items: readonly (LiveRoomRemoteItemModel | undefined)[] = []) =>
   items
     .filter((item) => item !== undefined)
-    .filter((item) => !tools.isClosedGame(item.title ?? '') && ['all', role].includes(item.role));
+    .filter((item) => !room.tools.isClosedGame(item.title ?? '') && ['all', room.role].includes(item.role));
 
 /** Each goes to its place, or to the end if the list is shorter. */
 function merged(own: readonly Tool[], added: readonly LiveRoomRemoteItemModel[]): Tool[] {

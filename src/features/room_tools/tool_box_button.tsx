@@ -6,7 +6,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { useFinishedTask } from '#/features/room_entries/welfare_center';
 import { showHostTools } from './anchor_tools';
 import { hostTools } from './boxes';
-import { canUseBeauty, isManager, shouldShowMasterOperateBtn } from './conditions';
+import { canUseBeauty, hasRoomBox, isManager, shouldShowMasterOperateBtn } from './conditions';
 import { useBoxGuide } from './guides';
 import { showRoomTools } from './live_bottom_tools_view';
 import { buildBoxTool, hasMarks } from './room_box';
@@ -14,12 +14,12 @@ import { buildBoxTool, hasMarks } from './room_box';
 function ToolBoxButton({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.tools);
-  return room.tools.isOpenNewSendMessageWrap ? <RoomToolsWidget room={room} /> : <HostToolsWidget room={room} />;
+  return hasRoomBox(room) ? <RoomToolsWidget room={room} /> : <HostToolsWidget room={room} />;
 }
 
 function showTools(room: RoomController) {
   void room.tools.refreshRightTools();
-  if (room.tools.isOpenNewSendMessageWrap) showRoomTools(room);
+  if (hasRoomBox(room)) showRoomTools(room);
   else showHostTools(room);
 }
 

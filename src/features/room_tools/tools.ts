@@ -75,13 +75,12 @@ const useHotPushCard = (room: Room) => {
   void showHotPushCards(room);
   trackNoticeClick();
 };
-/** The host goes with either guest, a guest with the other one. */
+/** The host sends the two guests on a date, a guest asks the other one. */
 const askForDate = (room: Room) => {
   const { isOwner, convertCompanyController: date, onLiveUsersController } = room;
-  const other = Dadavav.instance.currentLogonUser?.gender === Gender.female ? 2 : 1;
-  void date.onConvertCompanyRoomBtnTap(isOwner ? undefined : onLiveUsersController.onLiveItems[other], {
-    isOnSeat: false,
-  });
+  const other = Dadavav.instance.currentLogonUser?.gender === Gender.female ? Gender.male : Gender.female;
+  const seat = isOwner ? undefined : onLiveUsersController.onLiveItems[other];
+  void date.onConvertCompanyRoomBtnTap(seat, { isOnSeat: false });
 };
 const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
 const showDailyTasks = (room: Room) => {
@@ -117,7 +116,7 @@ export const tools = {
 
   // Keeping order.
   hotPush: tool('热推卡', 'hot_push_card_icon', 6, isCreatorInLiveRoom, useHotPushCard, {
-    count: ({ tools }) => tools.hotPushCards,
+    count: (room) => room.tools.hotPushCards,
   }),
   users: tool('用户管理', 'manager_user', 7, keepsOrder, showRoomHarassmentList),
   supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),

@@ -42,8 +42,8 @@ export class LiveRoomBottomToolController extends RoomFeature {
 
   isClosedGame = (title: string) => title in GAMES && !this.openGames?.includes(title);
 
-  /** The open tool box closes when the user leaves the mic or the room. */
-  hold(close: () => void) {
+  /** Remembers how to close the open tool box: it closes when the user leaves the mic or the room. */
+  boxOpened(close: () => void) {
     this.#closeBox = close;
   }
   override onOffLive() {
