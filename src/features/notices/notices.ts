@@ -93,9 +93,10 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
 
   [Kind.updateLevelInfo]({ extra }) {
     const told = toldIn(extra);
-    const levelInfo = told && UserLevelInfo.fromJson(told);
-    const me = levelInfo && Dadavav.instance.changeUser((me) => Object.assign(me, { levelInfo }));
-    if (me) emiter.emit('update_level_info', levelInfo);
+    if (!told) return;
+    const levelInfo = UserLevelInfo.fromJson(told);
+    if (Dadavav.instance.changeUser((me) => Object.assign(me, { levelInfo })))
+      emiter.emit('update_level_info', levelInfo);
   },
   [Kind.randomRedPacketReward]: receiveRain,
   [Kind.getRandomHostRedPacketReward]: receiveRainReward,

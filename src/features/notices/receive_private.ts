@@ -23,7 +23,7 @@ import { forSameUser } from '#/utils/same_user';
 import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
-/** The handler of each kind; `receiveRoomNews` gets the others. */
+/** The handler of each kind. The others are news of other rooms. */
 const handlers: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
   ...notices,
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
@@ -50,15 +50,18 @@ const lasting = [
   Kind.companyRoomVideoCallRecord,
 ];
 
-export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
-  const [, , isLate] = batch;
-  const handle = handlers[message.ctrlType] ?? receiveRoomNews;
-  const isExpired = isLate && handle !== receiveRoomNews && !lasting.includes(message.ctrlType);
+export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, left, hasPackage, isLate) => {
   await Promise.all([
-    attempt('private message', () => isExpired || handle(message, isLate)),
-    attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),
+    attempt('private message', () => handlePrivateCtrl(message, isLate)),
+    attempt('row of a private message', () => receivePrivateCtrl(message, left, hasPackage, isLate)),
   ]);
 };
+
+function handlePrivateCtrl(message: PrivateMessageCtrl, isLate: boolean) {
+  const handle = handlers[message.ctrlType];
+  if (!handle) return receiveRoomNews(message, isLate);
+  if (!isLate || lasting.includes(message.ctrlType)) return handle(message, isLate);
+}
 
 class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
 
