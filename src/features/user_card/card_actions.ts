@@ -41,6 +41,7 @@ export class CardActions extends Controller {
     if (!isOwn && isInLiveRoom && roomInfo?.creatorId === userInfo.id) void this.#findClub();
   }
 
+  /** Not before the relation has loaded. */
   get canAddFriend(): boolean {
     return this.card.isFriend === false && !isProfitHidden();
   }
@@ -63,11 +64,13 @@ export class CardActions extends Controller {
     else giveGift?.(userInfo);
   }
 
+  /** In a room, new friends are also offered a private room. */
   addFriends() {
     const { roomController, userInfo, route } = this.card;
-    route.close();
     const from = 'user_message_card';
-    void (roomController ? showAddFriend(userInfo, roomController, from) : befriend(userInfo, from));
+    route.close();
+    if (roomController) void showAddFriend(userInfo, roomController, from);
+    else void befriend(userInfo, from);
   }
 
   /** Asks to join the host's club. */
@@ -83,7 +86,7 @@ export class CardActions extends Controller {
 
   async #findClub() {
     const answer = await blindBarAction.doGetUserHasGroup(this.card.userInfo.id);
-    const gid = answer.read(({ gid, audit }) => audit === 1 && Number(gid));
+    const gid = answer.readOr(0, (club) => (club.audit === 1 ? Number(club.gid) : 0));
     if (!gid || CornerManager.instance.getCorner(gid)) return;
     this.club = new Group({ gid });
     this.update();

@@ -42,10 +42,10 @@ interface BadgeProps {
 }
 
 function Badge({ place = 0, label, icon, colors }: BadgeProps) {
-  const isFirst = place <= 3;
+  const isOnPodium = place <= 3;
   return (
-    <Gradient colors={colors} style={[s.badge, { paddingHorizontal: w(isFirst ? 5 : 10) }]}>
-      {isFirst && <Img src={icon} width={16} height={16} style={s.clear} />}
+    <Gradient colors={colors} style={[s.badge, { paddingHorizontal: w(isOnPodium ? 5 : 10) }]}>
+      {isOnPodium && <Img src={icon} width={16} height={16} style={s.clear} />}
       <Txt size={10} weight={500} color={palette.white}>
         {label}
       </Txt>

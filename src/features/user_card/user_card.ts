@@ -36,8 +36,10 @@ export class UserCard extends Controller {
   readonly groupOwnerId: number;
   readonly showUserMessageModalType: ShowUserMessageModalType;
   readonly giveGift?: (to: UserInfo) => void;
-  /** Whether the two are close friends. Like the next, undefined until the relation has loaded. */
+  // The relation of the two, undefined until it has loaded.
+  /** They are close friends. */
   isFriend?: boolean;
+  /** The user follows the shown one. */
   isFollow?: boolean;
 
   constructor(
