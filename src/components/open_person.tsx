@@ -58,7 +58,7 @@ interface ChatViews {
   }): ReactElement;
 }
 
-/** Chats that lie over other pages, once they are loaded. */
+/** Chats that lie over other pages, once they are loaded. `features/start/connections.ts` provides `load`. */
 export const chatViews: Partial<ChatViews> & { load?: () => Promise<ChatViews> } = {};
 
 const CHAT = '/im_screen';

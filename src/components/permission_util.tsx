@@ -62,12 +62,12 @@ export const permissionUtil = {
   /** Doesn't request it. */
   checkMicroPhonePermission: () => isGranted('microphone'),
 
-  /** Says why the app wants the permission for which `ask` makes the system ask. */
-  async explain<T>(reason: keyof typeof REASONS, ask: () => Promise<T>): Promise<T> {
+  /** Says why the app wants a permission, for as long as the system's question is open, which `request` brings. */
+  async explain<T>(reason: keyof typeof REASONS, request: () => Promise<T>): Promise<T> {
     const key = Symbol(reason);
     showToastWidget(<PermissionToast {...REASONS[reason]} />, { key, duration: UNTIL_ANSWERED });
     try {
-      return await ask();
+      return await request();
     } finally {
       dismissKeyToast(key);
     }
@@ -79,7 +79,11 @@ async function obtain(wanted: readonly Wanted[], advice: string): Promise<boolea
   const statuses = await Promise.all(wanted.map(statusOf));
   const open = wanted.filter((_, i) => statuses[i] === 'undetermined' || statuses[i] === 'denied');
   const answers = open.length ? await ask(open) : [];
-  const refused = wanted.filter((one, i) => (answers[open.indexOf(one)] ?? statuses[i]) !== 'granted');
+  const granted = [
+    ...wanted.filter((_, i) => statuses[i] === 'granted'),
+    ...open.filter((_, i) => answers[i] === 'granted'),
+  ];
+  const refused = wanted.filter((permission) => !granted.includes(permission));
   if (!refused.length) return true;
   for (const permission of refused) Logger.info(`${permission} permission not granted`);
   if (await leadsToSettings(advice)) await permissions.openSettings();

@@ -15,8 +15,7 @@ interface TipsProps {
   displayTime: number;
   /** Called when it has faded. Its owner takes it away. */
   callback?: () => void;
-  /** `null`: without a triangle. */
-  triangleDirection?: TriangleDirection | null;
+  triangleDirection?: TriangleDirection | 'none';
   /** Of the triangle above or below, from the bubble's edge; otherwise it stands in the middle. */
   left?: number;
   right?: number;
@@ -58,7 +57,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
           {text}
         </Txt>
       </View>
-      {triangleDirection && <Triangle {...props} triangleDirection={triangleDirection} tipsColor={tipsColor} />}
+      {triangleDirection !== 'none' && <Triangle {...props} direction={triangleDirection} color={tipsColor} />}
     </Animated.View>
   );
 }
@@ -78,13 +77,18 @@ export function useBobbing(moves: boolean, duration = 300) {
   return offset;
 }
 
-function Triangle({ triangleDirection, left, right, tipsColor }: TipsProps) {
-  const isBeside = triangleDirection === 'left' || triangleDirection === 'right';
+interface TriangleProps extends Pick<TipsProps, 'left' | 'right'> {
+  direction: TriangleDirection;
+  color: string;
+}
+
+function Triangle({ direction, left, right, color }: TriangleProps) {
+  const isBeside = direction === 'left' || direction === 'right';
   const place = left !== undefined ? { left: w(left) } : right !== undefined ? { right: w(right) } : s.middle;
   return (
-    <View style={[s.triangle, isBeside ? s.beside : place, SIDES[triangleDirection ?? 'down']]}>
+    <View style={[s.triangle, isBeside ? s.beside : place, SIDES[direction]]}>
       <Svg width={w(12.5)} height={w(5)} viewBox="0 0 12.5 5">
-        <Path d="M0 0H12.5L7.2 4.5Q6.25 5.3 5.3 4.5Z" fill={tipsColor} />
+        <Path d="M0 0H12.5L7.2 4.5Q6.25 5.3 5.3 4.5Z" fill={color} />
       </Svg>
     </View>
   );

@@ -19,7 +19,7 @@ interface BottomPopProps {
   title?: string;
   /** A line under the title. */
   tips?: string;
-  /** A wheel turns where they will be while they are asked for. */
+  /** Undefined while they load: a spinner stands in their place. */
   items?: readonly ButtonItem[];
   /** Closes the sheet once an item's callback has run; otherwise the callback does. */
   popAfterTap?: boolean;
@@ -31,9 +31,9 @@ export const showBottomPop = (props: BottomPopProps, look?: SheetLook) =>
 
 export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
   const route = useRoute();
-  const choose = ({ title, callback }: ButtonItem) => {
-    if (!callback) return void route.close(title);
-    callback(route);
+  const choose = (item: ButtonItem) => {
+    if (!item.callback) return void route.close(item.title);
+    item.callback(route);
     if (popAfterTap) nav.remove(route);
   };
   return (

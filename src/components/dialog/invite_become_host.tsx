@@ -50,8 +50,8 @@ const apply = new Act(async (dialog: Route) => {
   const asked = userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
   const now = await ShowProgressHud.during(asked);
   if (!now) return;
-  Dadavav.instance.changeUser((me) => {
-    me.role = now.role;
+  Dadavav.instance.changeUser((user) => {
+    user.role = now.role;
   });
   void nav.replace(dialog, Dadavav.instance.isMatchmaker() ? '/open_room' : '/registered_h5_application');
 });

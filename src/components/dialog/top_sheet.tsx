@@ -64,8 +64,9 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
       onPanResponderMove: (_, { dy }) => {
         if (!closing.current) openness.setValue(Math.min(1, Math.max(0, from + dy / TRAVEL)));
       },
-      // One that is let go on its way down stays where it is.
-      onPanResponderRelease: (_, { vy }) => vy > 0 || latest.current(),
+      onPanResponderRelease: (_, { vy }) => {
+        if (vy <= 0) latest.current(); // let go while moving down, it stays where it is
+      },
       onPanResponderTerminate: () => latest.current(),
     }).panHandlers;
   }, [openness]);

@@ -62,7 +62,7 @@ function HeroImage({ address, tag, width, height }: HeroSize & { address: string
   const size = width === undefined || height === undefined ? s.whole : { width: w(width), height: w(height) };
   return (
     <View ref={box} style={[s.box, size, isHidden && s.hidden]}>
-      {(hasFailed || tries > 1) && ( // it stays below one that is fetched again: those that are gone don't flicker
+      {(hasFailed || tries > 1) && ( // it stays below while the photo is fetched again, so that a failure doesn't flicker
         <Tap disabled={!hasFailed} accessibilityLabel="重新加载" onPress={retry} style={s.whole}>
           <Picture source={asset('images/avatar_default.png')} fit="fill" onLoad={ignore} onError={ignore} />
         </Tap>

@@ -6,13 +6,13 @@ import { type PhotoStage, PITCH } from './photo_stage';
 
 const DIAGONAL = Math.hypot(screen.width, screen.height);
 const SMALLEST = 0.8;
-const DOUBLE_TAP = 250;
-const HOLD = 500;
+const DOUBLE_TAP_MS = 250;
+const HOLD_MS = 500;
 /** In points: less is a tap. */
 const MOVED = 8;
 
 /** Where the photo and the fingers were when the gesture began. */
-interface Hold {
+interface Grip {
   fingers: number;
   middle: Point;
   spread: number;
@@ -38,7 +38,7 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
 }
 
 export class Fingers {
-  #hold: Hold | undefined;
+  #grip: Grip | undefined;
   #gesture: 'slide' | 'pull' | undefined;
   #forgetTap: (() => void) | undefined;
   /** The finger came down soon after a tap. */
@@ -54,43 +54,43 @@ export class Fingers {
     this.#forgetTap?.();
     this.#forgetTap = undefined;
     this.#take(touches);
-    this.#cancelHold = this.stage.after(HOLD, () => this.#heldLong());
+    this.#cancelHold = this.stage.after(HOLD_MS, () => this.#heldLong());
   }
 
   #heldLong() {
     const { onHold } = this.stage.options;
-    if (!onHold || this.#gesture || this.#hold?.fingers !== 1) return;
-    this.#hold = undefined;
+    if (!onHold || this.#gesture || this.#grip?.fingers !== 1) return;
+    this.#grip = undefined;
     onHold();
   }
 
   move(touches: readonly NativeTouchEvent[]) {
-    const hold = this.#hold;
-    if (!hold || this.stage.isOnItsWay) return;
-    if (touches.length !== hold.fingers) return this.#take(touches);
+    const grip = this.#grip;
+    if (!grip || this.stage.isOnItsWay) return;
+    if (touches.length !== grip.fingers) return this.#take(touches);
     const middle = middleOf(touches);
-    const shift = { x: middle.x - hold.middle.x, y: middle.y - hold.middle.y };
-    if (hold.fingers > 1) {
+    const shift = { x: middle.x - grip.middle.x, y: middle.y - grip.middle.y };
+    if (grip.fingers > 1) {
       this.#gesture = 'slide';
       const { photo } = this.stage;
-      const scale = Math.max(SMALLEST, Math.min((hold.scale * spreadOf(touches)) / hold.spread, photo.largest));
-      return photo.set(grown(hold, middle, scale), scale);
+      const scale = Math.max(SMALLEST, Math.min((grip.scale * spreadOf(touches)) / grip.spread, photo.largest));
+      return photo.set(grown(grip, middle, scale), scale);
     }
     if (!this.#gesture && Math.hypot(shift.x, shift.y) < MOVED) return;
-    this.#gesture ??= hold.scale > 1.01 || Math.abs(shift.x) > Math.abs(shift.y) ? 'slide' : 'pull';
-    if (this.#gesture === 'slide') this.#slide(hold, shift);
-    else this.#pull(hold, middle, shift);
+    this.#gesture ??= grip.scale > 1.01 || Math.abs(shift.x) > Math.abs(shift.y) ? 'slide' : 'pull';
+    if (this.#gesture === 'slide') this.#slide(grip, shift);
+    else this.#pull(grip, middle, shift);
   }
 
   letGo(vx: number, vy: number) {
     const { stage } = this;
     this.#cancelHold();
-    if (!this.#hold || stage.isOnItsWay) return;
-    if (!this.#gesture) this.#tap(this.#hold);
+    if (!this.#grip || stage.isOnItsWay) return;
+    if (!this.#gesture) this.#tap(this.#grip);
     else if (this.#gesture === 'slide') stage.settle(vx, vy);
     else if (Math.hypot(vx, vy) > 0.4 || Math.hypot(stage.photo.at.x, stage.photo.at.y) > 130) stage.leave();
     else stage.comeBack();
-    this.#hold = undefined;
+    this.#grip = undefined;
   }
 
   #take(touches: readonly NativeTouchEvent[]) {
@@ -99,7 +99,7 @@ export class Fingers {
     const { at, scale } = photo;
     photo.set(at, scale);
     strip.set(strip.now);
-    this.#hold = {
+    this.#grip = {
       fingers: touches.length,
       middle: middleOf(touches),
       spread: spreadOf(touches),
@@ -110,7 +110,7 @@ export class Fingers {
   }
 
   /** Shifts the photo, or the row of photos if the photo was at its edge already. */
-  #slide({ at, scale, strip }: Hold, shift: Point) {
+  #slide({ at, scale, strip }: Grip, shift: Point) {
     const { stage } = this;
     const wanted = { x: at.x + shift.x, y: at.y + shift.y };
     const { x, y } = stage.photo.within(wanted, scale);
@@ -123,24 +123,24 @@ export class Fingers {
   }
 
   /** Pulls the photo away: it shrinks, and the background fades. */
-  #pull(hold: Hold, middle: Point, shift: Point) {
+  #pull(grip: Grip, middle: Point, shift: Point) {
     const distance = Math.hypot(shift.x, shift.y);
-    const scale = hold.scale * Math.max(0.5, 1 - distance / DIAGONAL);
-    this.stage.photo.set(grown(hold, middle, scale), scale);
+    const scale = grip.scale * Math.max(0.5, 1 - distance / DIAGONAL);
+    this.stage.photo.set(grown(grip, middle, scale), scale);
     this.stage.backdrop.set(Math.max(0, 1 - distance / (DIAGONAL / 2)));
   }
 
-  #tap(hold: Hold) {
+  #tap(grip: Grip) {
     const { stage } = this;
     if (!this.#isSecond) {
-      this.#forgetTap = stage.after(DOUBLE_TAP, () => {
+      this.#forgetTap = stage.after(DOUBLE_TAP_MS, () => {
         this.#forgetTap = undefined;
         stage.leave();
       });
       return;
     }
-    const scale = Math.abs(hold.scale - 1) < 0.01 ? stage.photo.largest : 1;
-    stage.photo.run(stage.photo.within(grown(hold, hold.middle, scale), scale), scale, 150);
+    const scale = Math.abs(grip.scale - 1) < 0.01 ? stage.photo.largest : 1;
+    stage.photo.run(stage.photo.within(grown(grip, grip.middle, scale), scale), scale, 150);
   }
 }
 
@@ -154,7 +154,7 @@ export function spreadOf([one, other]: readonly NativeTouchEvent[]) {
 }
 
 /** The place of a zoomed photo, so that the point under the fingers stays under them. */
-export function grown({ at, scale, middle }: Pick<Hold, 'at' | 'scale' | 'middle'>, now: Point, to: number): Point {
+export function grown({ at, scale, middle }: Pick<Grip, 'at' | 'scale' | 'middle'>, now: Point, to: number): Point {
   const share = to / scale;
   return { x: now.x - (middle.x - at.x) * share, y: now.y - (middle.y - at.y) * share };
 }

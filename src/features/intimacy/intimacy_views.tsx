@@ -50,7 +50,7 @@ function IntimacyUpgradeTips({ chat }: ChatViewProps) {
         displayTime={3000}
         bobbing={700}
         callback={intimacy.hideTip}
-        triangleDirection={isProfitHidden() ? null : 'up'}
+        triangleDirection={isProfitHidden() ? 'none' : 'up'}
         right={12}
         fontSize={12}
         tipsColor={colors.violet}

@@ -49,7 +49,7 @@ function StartTip({ onEnd }: { onEnd: () => void }) {
     return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
   return (
     <Tap guard role="button" onPress={goLive}>
-      <TipsWithAnimationWidget text="点击开启直播呦～" displayTime={5000} triangleDirection={null} {...looks} />
+      <TipsWithAnimationWidget text="点击开启直播呦～" displayTime={5000} triangleDirection="none" {...looks} />
     </Tap>
   );
 }
