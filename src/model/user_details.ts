@@ -52,10 +52,13 @@ export class UserNobleInfo extends record({
   privilege: int(0),
 }) {}
 
+/** The server's numbers for the review of a voice signature; any other means that it is under way. */
+export const [VOICE_UNKNOWN, VOICE_APPROVED, VOICE_REFUSED] = [-1, 1, 2];
+
 /** The recorded voice signature. */
 export class UserVoiceInfo extends record({
   voiceSignature: text(''),
-  voiceAuditStatus: int(-1),
+  voiceAuditStatus: int(VOICE_UNKNOWN),
   voiceDuration: int(0),
   voiceMd5: text(''),
   voiceFileSize: int(0),

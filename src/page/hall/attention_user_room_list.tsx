@@ -10,7 +10,7 @@ import { RowsView } from '#/components/rows_view';
 import { trackHallKnownClickOfAll } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { shortNick } from '#/utils/common_util';
-import { enterRoomOf, KnownPeople, relationOf } from './known_people';
+import { enterRoomOf, KnownPeople, relationTag } from './known_people';
 import { RelationTag } from './known_people_strip';
 
 /** All people in chat rooms whom the user knows, or may want to know. */
@@ -39,7 +39,7 @@ function Person({ person }: { person: PersonInRoom }) {
   return (
     <Tap sinks guard role="button" onPress={enter} style={s.person}>
       <Img src={person.portrait} width={62} height={62} radius={31} placeholder="images/avatar_default.png" />
-      <RelationTag relation={relationOf(person)} />
+      <RelationTag tag={relationTag(person)} />
       <Txt size={14} color={colors.ink} lines={1} style={s.nick}>
         {shortNick(person.nick)}
       </Txt>

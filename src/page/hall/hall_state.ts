@@ -36,7 +36,7 @@ export class LiveDatingState extends Controller {
 
   /** The tab to open once it exists: the first one, or that of a link. Dropped when the user turns to another tab. */
   #wanted?: HallTab = 'live';
-  #sevenCheckedAt = -SEVEN_HOLDS;
+  #sevenCheckedAt = 0;
   #hasSeven = false;
 
   override onInit() {

@@ -37,18 +37,29 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
 /** The server doesn't send the ids of these people, and several may be in one room. */
 export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
 
-const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
-  1: ['好友', tags.man.ground],
-  2: ['单身团', tags.woman.ground],
-  3: ['关注', tags.woman.ground],
-  '3 ktv': ['KTV', tags.plain.ground],
-  '3 chat': ['闲聊', tags.man.ground],
-  4: ['推荐', tags.plain.ground],
+export interface PersonTag {
+  text: string;
+  color: string;
+}
+
+const FOLLOWED = 3;
+/** What a person is to the user, by the server's number. */
+const RELATIONS: Record<number, PersonTag | undefined> = {
+  1: { text: '好友', color: tags.man.ground },
+  2: { text: '单身团', color: tags.woman.ground },
+  [FOLLOWED]: { text: '关注', color: tags.woman.ground },
+  4: { text: '推荐', color: tags.plain.ground },
+};
+const GAMES: Record<string, PersonTag | undefined> = {
+  ktv: { text: 'KTV', color: tags.plain.ground },
+  chat: { text: '闲聊', color: tags.man.ground },
 };
 
-/** What a person is to the user, as a tag. With `game`, people whom the user follows show the kind of their room instead. */
-export const relationOf = ({ source }: PersonInRoom, game = '') =>
-  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', tags.woman.ground];
+export const relationTag = ({ source }: PersonInRoom) => RELATIONS[source];
+
+/** People whom the user follows show the kind of their room, others what they are to the user. */
+export const gameOrRelationTag = (person: PersonInRoom) =>
+  (person.source === FOLLOWED && GAMES[person.gameType]) || relationTag(person);
 
 /** Enters the person's chat room. False if the server hasn't named it. */
 export function enterRoomOf({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {

@@ -13,7 +13,7 @@ import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/c
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { shortNick } from '#/utils/common_util';
-import { enterRoomOf, type KnownPeople, keyOf, relationOf } from './known_people';
+import { enterRoomOf, gameOrRelationTag, type KnownPeople, keyOf, type PersonTag } from './known_people';
 
 const PERSON = 72;
 
@@ -65,7 +65,7 @@ function Person({ person, isInSight }: { person: PersonInRoom; isInSight: boolea
   return (
     <Tap sinks guard role="button" onPress={enter} style={s.person}>
       <Img src={person.portrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
-      <RelationTag relation={relationOf(person, person.gameType)} />
+      <RelationTag tag={gameOrRelationTag(person)} />
       <Txt size={12} color={colors.ink} lines={1} style={s.nick}>
         {shortNick(person.nick)}
       </Txt>
@@ -77,14 +77,14 @@ function Person({ person, isInSight }: { person: PersonInRoom; isInSight: boolea
 }
 
 /** On the lower edge of a portrait. */
-export const RelationTag = ({ relation: [text, color] }: { relation: readonly [string, string] | string[] }) =>
-  text ? (
-    <View style={[s.tag, { backgroundColor: color }]}>
+export const RelationTag = ({ tag }: { tag?: PersonTag }) =>
+  tag && (
+    <View style={[s.tag, { backgroundColor: tag.color }]}>
       <Txt size={10} weight={500} color={colors.ink}>
-        {text}
+        {tag.text}
       </Txt>
     </View>
-  ) : null;
+  );
 
 const s = sheet({
   strip: { paddingBottom: 14 },

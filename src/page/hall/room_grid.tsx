@@ -14,7 +14,7 @@ interface RoomGridProps {
   listKey: ListKey;
   tagModel?: DatingTagModel;
   header?: ReactNode;
-  /** What stands below a row of cards. */
+  /** What stands below a row of cards, by its number and that of the last row. */
   below?: (row: number, last: number) => ReactNode;
   /** Other rooms, below the end of the list. */
   recommended?: readonly Place[];

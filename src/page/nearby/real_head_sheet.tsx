@@ -88,6 +88,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
 /** A refusal that says nothing about the face: what the server has told before still holds. */
 const UNCHANGED = 3603;
 
+/** What the button does. Remembers the state of the face that the server has told last. */
 function certification() {
   let reality = -1;
   return async () => {

@@ -12,12 +12,11 @@ import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { PersonalVoicePlay } from '#/features/voice_signature/voice_plays';
 import { Gender } from '#/model/gender';
+import { VOICE_APPROVED } from '#/model/user_details';
 import { LiveButton } from './live_button';
 import { stripOf } from './profile_texts';
 import type { UserDataPageState } from './user_data_state';
 import { UserFillInfoTipBar, wantsFillInfoTip } from './user_fill_info_tip_bar';
-
-const APPROVED = 1;
 
 /** The photos at the top of the page, and over them the live button and the voice signature. */
 export function Album({ page }: { page: UserDataPageState }) {
@@ -30,7 +29,7 @@ export function Album({ page }: { page: UserDataPageState }) {
       <Photos key={photos.length} photos={photos} style={hasTip && s.aboveTip}>
         <LiveButton page={page} />
       </Photos>
-      {voiceInfo?.voiceAuditStatus === APPROVED && (
+      {voiceInfo?.voiceAuditStatus === VOICE_APPROVED && (
         <View style={s.voice}>
           <PersonalVoicePlay key={voiceInfo.voiceSignature} voiceInfo={voiceInfo} />
         </View>

@@ -15,7 +15,7 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Users outside of these ages are treated as the nearest of them, so that a range of ten years fits beside it. */
+/** A user's own age counts as one of these, so that the wheels have room for ten years beside it. */
 const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> = {
   [Gender.female]: [20, 69],
   [Gender.male]: [24, 73],

@@ -40,6 +40,7 @@ const WALLETS = {
 /** The user's two wallets, and the ways out of them. */
 export class WalletState extends Controller {
   limits?: Limits;
+  /** Opens the page to withdraw from a wallet, or what has to come first. */
   readonly open = this.own(new Act((from: ChangeType) => this.#open(from), { to: (from) => from }));
   #contract = loadContract();
 

@@ -14,6 +14,7 @@ import { trackConditionShow } from '#/control/track/track_personal';
 import { EditVoicePlay } from '#/features/voice_signature/voice_plays';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { VOICE_APPROVED, VOICE_REFUSED, VOICE_UNKNOWN } from '#/model/user_details';
 import { SaveButton } from '../save_button';
 import { CONDITIONS } from './conditions';
 import { MyFriendsConditionController } from './my_friends_condition_controller';
@@ -53,12 +54,11 @@ export default function MyFriendsConditionsPage() {
   );
 }
 
-const [APPROVED, REJECTED, NEW] = [1, 2, -1];
-
 function Declaration({ s }: { s: MyFriendsConditionController }) {
   const { voiceInfo: voice } = s.editedUser;
-  const hasVoice = !!voice?.voiceSignature && voice.voiceAuditStatus !== REJECTED;
-  const canChange = voice?.voiceAuditStatus === APPROVED || voice?.voiceAuditStatus === NEW;
+  const status = voice?.voiceAuditStatus;
+  const hasVoice = !!voice?.voiceSignature && status !== VOICE_REFUSED;
+  const canChange = status === VOICE_APPROVED || status === VOICE_UNKNOWN;
   return (
     <FieldGroup title="征友宣言">
       {hasVoice ? (

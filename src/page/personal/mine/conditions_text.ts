@@ -1,6 +1,7 @@
 import { agesSoughtBy, agesText } from '#/components/answers/ages';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { VOICE_REFUSED } from '#/model/user_details';
 import { getProvince } from '#/utils/user_texts';
 
 /** The conditions for a partner in short: "26-35岁 | 浙江". */
@@ -11,8 +12,6 @@ export function conditionsOf(me: UserInfo): string {
   return [ages, place].filter(Boolean).join(' | ') || '快去填写征友条件吧';
 }
 
-const REFUSED = 2;
-
 /** Women are asked for more conditions. */
 export function areConditionsComplete(me: UserInfo): boolean {
   const { friendLocations, friendHometown, friendAges, friendHeights, friendWeights, friendEducations } = me;
@@ -21,6 +20,6 @@ export function areConditionsComplete(me: UserInfo): boolean {
   const wishes = [friendLocations, friendHometown, friendAges, friendHeights, friendWeights, friendEducations];
   const more = [friendSalaries, friendMarriageStatus, friendMarriagePlan];
   const habits = gender === Gender.female ? [houseRequire, smokeRequire, liquorRequire, carRequire] : [];
-  const isVoiceFine = !!voiceInfo && voiceInfo.voiceAuditStatus !== REFUSED;
+  const isVoiceFine = !!voiceInfo && voiceInfo.voiceAuditStatus !== VOICE_REFUSED;
   return isVoiceFine && [...wishes, ...more, ...habits].every(Boolean);
 }
