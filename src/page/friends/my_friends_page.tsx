@@ -99,14 +99,14 @@ const CHANGES = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 
 
 /** How many users are in each list. The first list that isn't empty opens; if all are empty, the clubs. */
 class FriendsPageState extends Controller {
-  readonly tabs = new TabController();
+  readonly controller = new TabController();
   counts = new AddressBook();
 
   override async onInit() {
     for (const event of CHANGES) this.listen(event, () => void this.#count());
     await this.#count();
     const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
-    if (!this.closed && this.tabs.index.value === 0) this.tabs.animateTo(first < 0 ? CLUBS : first);
+    if (!this.closed && this.controller.index.value === 0) this.controller.animateTo(first < 0 ? CLUBS : first);
   }
 
   async #count() {
@@ -120,7 +120,7 @@ class FriendsPageState extends Controller {
 export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
   const state = useModel(() => new FriendsPageState());
   const friends = useController(CloseFriendRows);
-  const tab = useObs(state.tabs.index);
+  const tab = useObs(state.controller.index);
   const { title, count } = tabs[tab] ?? { title: '', count: 'friend' };
   useEffect(() => {
     trackShow();
@@ -140,15 +140,15 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
       <View style={s.tabs}>
         <H_TabBar
           tabs={tabs.map((one) => <Title key={one.title} tab={one} />)}
-          controller={state.tabs}
+          controller={state.controller}
           labelPadding={0}
           {...pageTabs}
         />
       </View>
       {friends?.isFull && <LimitBar friends={friends} />}
-      <H_TabBarView controller={state.tabs} onPageChanged={turned}>
-        {tabs.map(({ title, Page }) => (
-          <Page key={title} />
+      <H_TabBarView controller={state.controller} onPageChanged={turned}>
+        {tabs.map((one) => (
+          <one.Page key={one.title} />
         ))}
       </H_TabBarView>
     </View>

@@ -24,8 +24,8 @@ export interface Removal {
 export function showRemoval({ kickOffBySysCtrl, kickOffAlertStyle, ...about }: Removal, as?: 'guest') {
   if (!kickOffBySysCtrl || kickOffAlertStyle !== 0) return;
   Logger.info('show supervisor operate alert dialog in live host stop');
-  const { kickOffTitle: title, kickOffMsg: text = '', kickOffJumpUri: link = '' } = about;
-  void showHouseNotice({ title, text, link, as }, { dismissible: true });
+  const { kickOffTitle: title, kickOffMsg: why = '', kickOffJumpUri: link = '' } = about;
+  void showHouseNotice({ title, text: why, link, as }, { dismissible: true });
 }
 
 class News extends record({ isPopup: bool(false), img: text(''), url: text('') }) {}

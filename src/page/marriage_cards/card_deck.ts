@@ -175,8 +175,9 @@ export abstract class CardDeck extends Controller {
     this.update();
   }
 
-  protected track({ user, record }: StackedCard, isLiked: boolean, way: 'slide' | 'click' | 'news') {
-    const about = { type: isLiked ? 'like' : 'nope', to_uid: user.id, way, tips: record.cardMatchDesc || 'none' };
+  protected track(card: StackedCard, isLiked: boolean, way: 'slide' | 'click' | 'news') {
+    const tips = card.record.cardMatchDesc || 'none';
+    const about = { type: isLiked ? 'like' : 'nope', to_uid: card.user.id, way, tips };
     maidianApi.upload('blindcard_act', 'visit', about);
   }
 

@@ -35,13 +35,13 @@ export class CardRows extends PagedRows<StackedCard, Mark> {
 
   protected override async load({ offset, keyLevel }: Mark = { offset: 0, keyLevel: 0 }) {
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
-    const filter = [getRequestAgeParam(), getRequestAreaParam()] as const;
-    const answer = await blindAction.getBlindDateCornerList(offset, keyLevel, ...filter);
-    const page = answer?.read(({ list, offset, key_level }) => {
+    const [age, area] = [getRequestAgeParam(), getRequestAreaParam()];
+    const answer = await blindAction.getBlindDateCornerList(offset, keyLevel, age, area);
+    const page = answer?.read(({ list, offset: end, key_level }) => {
       const items = readEach(list, BlindDateCornerModel).flatMap((record) =>
         record.user && record.blindDateCard ? new StackedCard(record, record.user) : [],
       );
-      const next = { offset: int(0).read(offset ?? 0), keyLevel: int(0).read(key_level ?? 0) };
+      const next = { offset: int(0).read(end ?? 0), keyLevel: int(0).read(key_level ?? 0) };
       return { items, next: items.length ? next : undefined };
     });
     return page ?? answer ?? { items: [] }; // an offset below 0 asks for nothing: the server has no more cards

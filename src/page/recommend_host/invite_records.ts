@@ -51,8 +51,8 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     return `${user.id} ${inviteTime}`;
   }
 
-  protected override async load(timestamp = 0) {
-    const answer = await roomAction.doGetJoinLiveInvitationList(timestamp);
+  protected override async load(from = 0) {
+    const answer = await roomAction.doGetJoinLiveInvitationList(from);
     const page = answer.read(({ has_more, list, timestamp }) => ({
       items: (Array.isArray(list) ? list : []).flatMap((json) => this.#read(json)),
       next: has_more === 1 && timestamp ? Number(timestamp) : undefined,
