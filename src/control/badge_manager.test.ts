@@ -18,11 +18,9 @@ test('tells who listens of each count, the last first, until he leaves', () => {
   badges.setBadgeCount('attention', 1);
   expect(heard.splice(0)).toEqual(['a match 2', 'b match 2']);
 
-  badges.off('match');
-  badges.setBadgeCount('match', 5);
-  badges.on('match', a);
   badges.clear();
-  badges.setBadgeCount('attention', 4);
+  badges.setBadgeCount('match', 4);
+  badges.clear();
   expect([heard, badges.getBadgeCount('match')]).toEqual([[], 0]);
 });
 

@@ -35,9 +35,7 @@ export class BadgeManager {
     this.#listeners.set(type, [...(this.#listeners.get(type) ?? []), listener]);
   }
 
-  /** Without a listener, takes off all of the type. */
-  off(type: BadgeType, listener?: Listener) {
-    if (!listener) return void this.#listeners.delete(type);
+  off(type: BadgeType, listener: Listener) {
     const all = this.#listeners.get(type) ?? [];
     const first = all.indexOf(listener);
     this.#listeners.set(

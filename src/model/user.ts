@@ -27,8 +27,9 @@ interface PersonalityTag {
   checked?: number;
 }
 
-/** Versions of a record: a profile that a message carries in full, and one from the server. */
-const [COMPLETE, FROM_SERVER] = [4, 10_004];
+/** The version of a profile that a message carries in full. Older apps send less. */
+export const COMPLETE = 4;
+const FROM_SERVER = 10_004;
 
 export class UserInfo extends record({
   id: int(0),

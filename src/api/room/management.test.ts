@@ -34,7 +34,6 @@ expectRequests({
       `${admin}/list?sid=my-session&game`,
       { room_id: null, live_id: null, owner: null },
     ],
-    [() => roomAction.getChatTopicList(), 'POST /api/play/config?game=chat'],
     [() => roomAction.setChatTopic(0, 'l1'), 'POST /api/play/room/set_topic', { topic_id: 0, live_id: 'l1' }],
     [
       () => roomAction.doPostTopRoom('l1', 'r1', 30, 1),

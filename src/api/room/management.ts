@@ -19,8 +19,6 @@ export const managementRequests = {
   getChatRoomAdminList: (room: Room) =>
     post('/api/play/room/admin/list', { ...idsOf(room), owner: room?.creatorId }, askedFor(room?.roomType)),
 
-  getChatTopicList: () => post('/api/play/config', undefined, { game: 'chat' }),
-
   setChatTopic: (topicId: number, liveId: string) =>
     post('/api/play/room/set_topic', { topic_id: topicId, live_id: liveId }),
 

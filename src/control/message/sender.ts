@@ -3,7 +3,7 @@ import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
-import { UserInfo } from '#/model/user';
+import { COMPLETE, UserInfo } from '#/model/user';
 import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 
@@ -53,9 +53,6 @@ const PROFILE = [
   'cv',
   'nice_number_data',
 ] as const;
-
-/** The version that marks a complete profile. */
-const COMPLETE = 4;
 
 const FOR_EVERYBODY: readonly string[] = ['id', 'nick', 'portrait', 'activityResource', ...PROFILE];
 

@@ -1,5 +1,5 @@
+import { chatRoomAction } from '#/api/chat_room_action';
 import { toastFailure } from '#/api/request';
-import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
@@ -23,7 +23,7 @@ export class Topics extends Controller {
   }
 
   async #load() {
-    const answer = await roomAction.getChatTopicList();
+    const answer = await chatRoomAction.doGetChatRoomConfig();
     if (answer.errorCode !== 0) {
       Logger.info(`open chat room get topic list fail with error: ${answer.errorMsg}`);
       return toastFailure(answer);
