@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
-import { Input } from '#/base/views/input';
+import { Input, type InputHandle } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
 import { CODE_LENGTH } from './sent_code_state';
 
@@ -16,6 +16,11 @@ interface CodeBoxesProps {
 /** A code, each character over a line of its own. The field itself lies over them, unseen. */
 export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
   const [focused, setFocused] = useState(false);
+  const field = useRef<InputHandle>(null);
+  // At first, and after a refused code, which is emptied.
+  useEffect(() => {
+    if (!code) field.current?.focus();
+  }, [code]);
   const type = (text: string) => {
     if (text.length === CODE_LENGTH) Keyboard.dismiss();
     onChange(text);
@@ -32,7 +37,7 @@ export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
         </View>
       ))}
       <Input
-        autoFocus
+        ref={field}
         value={code}
         onChangeText={type}
         onFocus={() => setFocused(true)}
