@@ -61,6 +61,7 @@ function Settings({ items }: { items: readonly BeautySettingsItem[] }) {
     redraw((times) => times + 1);
   };
   const { beautyParams, beautyParamsList, currentIndex } = beautySettings;
+  const isFixed = currentIndex === 0; // the first preset can't be changed, and its sliders stay at 0
   return (
     <>
       <Tap role="button" hitSlop={10} onPress={() => change(beautySettings.resetCurrentBeautyParams())} style={s.reset}>
@@ -92,8 +93,8 @@ function Settings({ items }: { items: readonly BeautySettingsItem[] }) {
           <Item
             key={item.title}
             item={item}
-            value={currentIndex ? Math.min(beautyParams[item.strength] / item.most, 1) : 0}
-            disabled={!currentIndex}
+            value={isFixed ? 0 : Math.min(beautyParams[item.strength] / item.most, 1)}
+            disabled={isFixed}
             onChange={(value) => change(beautySettings.setStrength(item.strength, value * item.most))}
           />
         ))}

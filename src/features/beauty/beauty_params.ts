@@ -24,22 +24,11 @@ export class BeautyParams extends record({
 }
 
 /** From hardly anything to a lot. */
+// biome-ignore format: a table
 export const presets: readonly BeautyParams[] = [
   { smooth: 0.5, white: 0.2 },
-  {
-    ...{ smooth: 0.6, white: 0.5, faceThin: 0.2, eyeEnlarge: 0.2 },
-    ...{ noseThin: 0.2, faceLittle: 0.1, faceNarrow: 0.1, cheek: 0.1 },
-  },
-  {
-    ...{ smooth: 0.7, white: 0.6, faceThin: 0.2, eyeEnlarge: 0.2 },
-    ...{ noseThin: 0.3, faceLittle: 0.1, faceNarrow: 0.1, cheek: 0.1 },
-  },
-  {
-    ...{ smooth: 0.8, white: 0.65, faceThin: 0.3, eyeEnlarge: 0.3 },
-    ...{ noseThin: 0.3, faceLittle: 0.1, faceNarrow: 0.2, cheek: 0.1 },
-  },
-  {
-    ...{ smooth: 1, white: 0.75, faceThin: 0.3, eyeEnlarge: 0.3 },
-    ...{ noseThin: 0.4, faceLittle: 0.1, chin: 1, faceNarrow: 0.2, cheek: 0.1 },
-  },
+  { smooth: 0.6, white: 0.5, faceThin: 0.2, eyeEnlarge: 0.2, noseThin: 0.2, faceLittle: 0.1, faceNarrow: 0.1, cheek: 0.1 },
+  { smooth: 0.7, white: 0.6, faceThin: 0.2, eyeEnlarge: 0.2, noseThin: 0.3, faceLittle: 0.1, faceNarrow: 0.1, cheek: 0.1 },
+  { smooth: 0.8, white: 0.65, faceThin: 0.3, eyeEnlarge: 0.3, noseThin: 0.3, faceLittle: 0.1, faceNarrow: 0.2, cheek: 0.1 },
+  { smooth: 1, white: 0.75, faceThin: 0.3, eyeEnlarge: 0.3, noseThin: 0.4, faceLittle: 0.1, faceNarrow: 0.2, cheek: 0.1, chin: 1 },
 ].map((values) => new BeautyParams(values));

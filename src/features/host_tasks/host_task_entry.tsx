@@ -71,18 +71,19 @@ export class HostTaskEntry extends Controller {
     this.update();
   };
 
-  /** Once on a phone. */
+  /** The offer of private rooms comes once on a phone. */
   readonly explained = () => {
     setActivityAnimationTools();
     this.update();
   };
 
   get bubble() {
-    const text = '本轮限时红包/收益红包已产生，快来查看吧！';
-    const news = { id: this.#rewards, text, ms: TIP_STAYS, onGone: this.hideTip };
-    const offer = { text: '专属相亲限时补贴活动上线', ms: OFFER_STAYS, onGone: this.explained };
-    if (this.hasRewardTip) return news;
-    return DorvZTConfigManager.instance.isShowPrivatePop && activityAnimationTools() ? offer : undefined;
+    if (this.hasRewardTip) {
+      const text = '本轮限时红包/收益红包已产生，快来查看吧！';
+      return { id: this.#rewards, text, ms: TIP_STAYS, onGone: this.hideTip };
+    }
+    const hasOffer = DorvZTConfigManager.instance.isShowPrivatePop && activityAnimationTools();
+    return hasOffer ? { text: '专属相亲限时补贴活动上线', ms: OFFER_STAYS, onGone: this.explained } : undefined;
   }
 
   readonly open = () => {

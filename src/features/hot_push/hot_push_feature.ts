@@ -56,7 +56,8 @@ export class HotPushController extends RoomFeature {
     return this.isHotPushing && !this.isEnding && this.remainingSeconds <= LAST;
   }
   get lastTimeText(): string {
-    const parts = [Math.trunc(this.remainingSeconds / 3600) % 24, ...minutesAndSeconds(this.remainingSeconds)];
+    const left = this.remainingSeconds;
+    const parts = [Math.trunc(left / 3600) % 24, Math.trunc(left / 60) % 60, left % 60];
     return parts.map((part) => String(part).padStart(2, '0')).join(':');
   }
 
@@ -74,5 +75,3 @@ export class HotPushController extends RoomFeature {
     });
   }
 }
-
-const minutesAndSeconds = (seconds: number) => [Math.trunc((seconds % 3600) / 60), seconds % 60];

@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import {
-  type Invitation as Told,
+  type Invitation as TrackedInvitation,
   trackInviteClickAgree,
   trackInviteClickRefuse,
   trackInviteOpenReceive,
@@ -18,27 +18,37 @@ const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
 export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace: InvitationPace, popupType: string) {
   const { fromBot, inviteSource, liveId, requestTime, roomId, roomName, roomType, source, token } = extra;
   const actionToken = extra.actionToken || ActionTokenUtil.getRoomActionToken('invite');
-  const told: Told = {
-    ...{ room_id: roomId, live_id: liveId, room_type: roomType, invite_type: source, owner_uid: inviter.id, token },
-    ...{ action_token: actionToken, new_action_token: actionToken, popup_type: popupType },
+  const tracked: TrackedInvitation = {
+    room_id: roomId,
+    live_id: liveId,
+    room_type: roomType,
+    invite_type: source,
+    owner_uid: inviter.id,
+    token,
+    action_token: actionToken,
+    new_action_token: actionToken,
+    popup_type: popupType,
   };
-  /** Tells the inviter, for live rooms only. */
-  const sync = (action: number) => {
+  /** For live rooms only. */
+  const tellInviter = (action: number) => {
     if (way.isLive) void roomAction.doSyncInvitePopupData(inviter.id, action, source);
   };
   return {
     shown() {
       JoinLiveInvitationManager.instance.markInvitationRead(roomId);
       pace.endSilence();
-      trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
+      trackInviteOpenReceive({ ...tracked, rc_msg_id: messageUId });
     },
     accepted() {
       pace.resetRefuseTimesData();
-      trackInviteClickAgree(told);
-      sync(ACCEPTED);
+      trackInviteClickAgree(tracked);
+      tellInviter(ACCEPTED);
       const room = new RoomInfo({ roomId, roomType, roomName, liveId, creator: inviter });
       return jumpToRoom(room, 'invite', {
-        ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
+        token,
+        actionToken,
+        requestTime,
+        sourceParam: inviteSource || source,
         // Accepts the mic, too, but only if the card has said that the room is private.
         acceptInvite: !!way.isPrivate && room.kind.isPrivate,
         beInvitedByHost: !!way.isLive && fromBot !== 1,
@@ -46,9 +56,9 @@ export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace:
     },
     refused() {
       pace.handleUserRefuseInvite();
-      trackInviteClickRefuse(told);
-      sync(REFUSED);
+      trackInviteClickRefuse(tracked);
+      tellInviter(REFUSED);
     },
-    expired: () => sync(EXPIRED),
+    expired: () => tellInviter(EXPIRED),
   };
 }

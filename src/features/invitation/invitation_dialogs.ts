@@ -24,9 +24,11 @@ declare module '#/base/events' {
   }
 }
 
-/** Pages on which no invitations are shown, or only private ones. */
+/** Pages that show neither invitations nor news of friends. */
 const MATCHES = ['/match_page', '/match_im_screen'];
+/** A page over which no card opens. */
 const BLIND_DATE = '/blind_date_index_b';
+/** A page over which only invitations to private rooms open. */
 const CALL = '/live_one_call_page';
 /** What the inviter's server is told of an invitation that wasn't shown. */
 const NOT_SHOWN = 3;
@@ -45,7 +47,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
   }
 
-  /** The news of a friend that is shown at the edge: there is no other one until the edge removes it. */
+  /** The news of a friend that is shown at the edge, at most one. The edge removes it, and only then the next is shown. */
   readonly promptMsgQueue: PromptMsgBase[] = [];
   readonly #edges = new Set<EdgeOfPage>();
 
@@ -75,7 +77,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const reason = reasonAgainst(invitation) ?? (edge ? this.#whyNotAtEdge(invitation) : undefined);
     if (reason) return reportDecision(messageUId, reason);
     if (!edge) return this.#showCard(invitation);
-    this.note();
+    this.markShown();
     edge.invite(invitation);
   }
 
@@ -110,12 +112,12 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   handlePromptMsgReceived(prompt: PromptMsgBase) {
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
-    const edge = [...this.#edges].findLast(({ prompt }) => prompt);
+    const edge = [...this.#edges].findLast((one) => one.prompt);
     if (this.isTooSoon() || (edge ? this.promptMsgQueue.length : this.isDialogShowing))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (edge) {
       this.promptMsgQueue.push(prompt);
-      this.note();
+      this.markShown();
       return edge.prompt?.(prompt);
     }
     trackSocialPromptShow(prompt);

@@ -22,14 +22,14 @@ export class InvitationPace extends Controller {
     return Math.trunc((Date.now() - last) / 1000) < (isPrivate ? privateShowFrequency : showFrequency);
   }
 
-  note(isPrivate = false) {
+  markShown(isPrivate = false) {
     if (isPrivate) this.lastPrivateDialogTime = Date.now();
     else this.lastTopPopTime = Date.now();
   }
 
   /** Shows a card, which is alone on the screen until it is closed. */
   async showAlone(show: () => Promise<unknown>, isPrivate = false) {
-    this.note(isPrivate);
+    this.markShown(isPrivate);
     this.isDialogShowing = true;
     await attempt('show invite to join room alert dialog', show);
     this.isDialogShowing = false;

@@ -107,15 +107,15 @@ function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );
-  const isOwn = ctrlType === Kind.createLiveReminder;
-  const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
+  const hasOpened = ctrlType === Kind.createLiveReminder;
+  const [time, longest] = hasOpened ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;
   if (!roomId || age >= longest) return;
-  const host = isOwn ? { creator: sender } : { owner: told.creatorId };
+  const host = hasOpened ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
   if (isUserOnLive() || RoomAgent.checkRoomRegistered(roomId)) return;
-  const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
+  const Prompt = hasOpened ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));
 }

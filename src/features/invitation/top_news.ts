@@ -59,7 +59,7 @@ const RELATIONS: { readonly [R in Relation]?: string } = {
 function promptCard(prompt: PromptMsgBase, onGone: () => void): TopCard | undefined {
   const { user, room, type, relationship, activeUserTag } = prompt;
   if (!user || !room) return;
-  const isOwn = type === 'createLivePromptMsg';
+  const hasOpened = type === 'createLivePromptMsg';
   const { joined, opened } = lookOf(room.roomType).news ?? { joined: '正在视频相亲', opened: '开启了相亲直播间' };
   return {
     user: { id: user.uid ?? 0, nick: user.nick ?? '', portrait: user.portrait ?? '' },
@@ -67,7 +67,7 @@ function promptCard(prompt: PromptMsgBase, onGone: () => void): TopCard | undefi
     relation: RELATIONS[relationship],
     roomType: room.roomType ?? '',
     isMarked: room.kind.isPrivate && room.kind.hasPictures,
-    words: isOwn ? opened : joined,
+    words: hasOpened ? opened : joined,
     refuse: '忽略',
     accept: '去围观',
     seconds: 6,

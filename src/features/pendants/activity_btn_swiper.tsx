@@ -42,10 +42,10 @@ export function Pendants({ list, pos, params, size = 60 }: PendantsProps) {
   const [page, setPage] = useState(0);
   const pendants = list.filter(isDrawn);
   if (!pendants.length || isProfitHidden()) return null;
-  const title = pendants[page]?.title;
+  const tipTitle = pos === PendantsAt.room ? pendants[page]?.title : undefined;
   return (
     <View>
-      {pos === PendantsAt.room && title && <PendantTip key={title} title={title} />}
+      {tipTitle && <PendantTip key={tipTitle} title={tipTitle} />}
       <Carousel loop everyMs={3000} onPage={setPage} style={{ width: w(size), height: w(size) }}>
         {pendants.map((pendant) => (
           <Pendant key={`${pendant.picUrl} ${pendant.title}`} {...{ pendant, pos, params, size }} />
@@ -89,13 +89,14 @@ function Pendant({ pendant, pos, params, size }: PendantProps) {
   );
 }
 
-const GIFT_BAG = 2;
+/** What a tap opens, as the server counts it; any other number is a link. */
+const [WEB_PAGE, PICTURE, GIFT_BAG] = [0, 1, 2];
 
 function open({ height, jumpType, jumpUrl, title }: DuvarurModel, scene: string, queryParams?: Json) {
   if (jumpType === GIFT_BAG) return void giftBags().showNewUserIntroduceGiftBag('messagePage');
   if (!jumpUrl) return showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
-  if (jumpType === 0) void WebPageDialog.show(jumpUrl, { height, queryParams });
-  else if (jumpType === 1) void showDialog(<ActivityPopWidget picture={jumpUrl} {...{ scene, title }} />);
+  if (jumpType === WEB_PAGE) void WebPageDialog.show(jumpUrl, { height, queryParams });
+  else if (jumpType === PICTURE) void showDialog(<ActivityPopWidget picture={jumpUrl} {...{ scene, title }} />);
   else followLink(jumpUrl);
 }
 

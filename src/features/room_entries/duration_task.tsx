@@ -3,6 +3,7 @@ import { useEvent, useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { BarButton } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import type { RoomController } from '#/features/room/room_controller';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
@@ -22,9 +23,7 @@ function DurationTaskWidget({ room }: RoomViewProps) {
   useRedraw(room.onLiveUsersController);
   const [isExplained, setExplained] = useState(getFemaleDurationTaskTips);
   useEvent('change-duration-task-tips-status', () => setExplained(true));
-  const me = Dadavav.instance.currentLogonUser;
-  if (!room.kind.hasMatchmaker || me?.role !== 0 || me.gender !== Gender.female) return null;
-  if (!room.checkUserOnLive(me.id)) return null;
+  if (!room.kind.hasMatchmaker || !isFemaleRoleTimeTask(room)) return null;
   const explained = () => {
     setFemaleDurationTaskTips();
     emiter.emit('change-duration-task-tips-status');
@@ -35,9 +34,18 @@ function DurationTaskWidget({ room }: RoomViewProps) {
       name="连麦任务"
       picture="live_room_duration_task"
       bubble={isExplained ? undefined : { text: '连麦任务', ms: 3500, onGone: explained }}
-      onPress={() => WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/duration-task/index.html#home'))}
+      onPress={showDurationTask}
     />
   );
 }
 
 export const durationTaskViews = { olderBar: DurationTaskWidget, barOrder: 1 } satisfies FeatureViews;
+
+/** A woman on the mic who is no matchmaker. */
+export function isFemaleRoleTimeTask(room: RoomController): boolean {
+  const me = Dadavav.instance.currentLogonUser;
+  return me?.role === 0 && me.gender === Gender.female && !!room.checkUserOnLive(me.id);
+}
+
+export const showDurationTask = () =>
+  void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/duration-task/index.html#home'));

@@ -6,7 +6,11 @@ import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views'
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 
 const ON_ICON: readonly BadgeType[] = [
-  ...(['systemMsgUnread', 'privateMsgUnread', 'friendApplyUnread', 'cornerMsgUnread', 'followMeUnread'] as const),
+  'systemMsgUnread',
+  'privateMsgUnread',
+  'friendApplyUnread',
+  'cornerMsgUnread',
+  'followMeUnread',
   'match',
 ];
 const ALL: readonly BadgeType[] = [...ON_ICON, 'visitorUnread', 'likedMeUnread', 'companyCallHistoryUnread'];

@@ -4,7 +4,6 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import type { RoomScene } from '#/model/room_scene';
 
 type Room = RoomController;
@@ -41,12 +40,6 @@ export const shouldShowMasterOperateBtn = ({ roomInfo: { creator } }: Room) => i
 export const currentUserIsRole = () => Dadavav.instance.isMatchmaker();
 export const currentUserIsOrdinary = () => !currentUserIsRole();
 export const hasFinishedTask = () => BadgeManager.instance.getBadgeCount('taskFinished') > 0;
-
-/** A woman on the mic who is no matchmaker. */
-export function isFemaleRoleTimeTask(room: Room): boolean {
-  const me = Dadavav.instance.currentLogonUser;
-  return me?.role === 0 && me.gender === Gender.female && !!room.checkUserOnLive(me.id);
-}
 
 export function canUseBeauty(room: Room): boolean {
   if (room.kind.isCall) return true;

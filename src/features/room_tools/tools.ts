@@ -15,6 +15,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { showEditAuctionNotice } from '#/features/room/texts/edit_auction_notice';
 import { showEditRoomNotice } from '#/features/room/texts/edit_room_notice';
 import { showRoomInfoCard } from '#/features/room_card/room_info_card';
+import { isFemaleRoleTimeTask, showDurationTask } from '#/features/room_entries/duration_task';
 import { showSingerSettings } from '#/features/song_requests/singer_settings';
 import { canTurnSongs, turnSongs } from '#/features/song_requests/song_mode';
 import { Dadavav } from '#/model/dadavav';
@@ -33,14 +34,13 @@ import {
   hasFinishedTask,
   hasMembers,
   isCreatorInLiveRoom,
-  isFemaleRoleTimeTask,
   isInScene,
   isManager,
   isOfferedVip,
   isOpen,
   shouldShowMasterOperateBtn,
 } from './conditions';
-import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';
+import { editWishes, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';
 
 type Room = RoomController;
 

@@ -48,9 +48,6 @@ export function showHostTasks({ roomInfo }: RoomController) {
   void WebPageDialog.show(ConfigUrlTool.serviceUrl(rewardCenterUrl), { height: 505 });
 }
 
-export const showDurationTask = () =>
-  void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/duration-task/index.html#home'));
-
 /** The page from which administrators of the app supervise the room. */
 export function supervise({ roomInfo: { liveId, roomId, creatorId } }: RoomController) {
   const about = { liveId, roomId, id: String(creatorId) };

@@ -18,8 +18,7 @@ export const showHostReward = (round: number) =>
 class Sender extends record({ portrait: text(''), nick: text(''), score: field(String, '0') }) {}
 
 interface Reward {
-  /** In yuan. */
-  reward: number;
+  yuan: number;
   senders: readonly Sender[];
 }
 
@@ -27,16 +26,14 @@ function NewYearDialogWidget({ round }: { round: number }) {
   const route = useRoute();
   const [known, setKnown] = useState<Reward | 'nothing'>();
   useEffect(() => void loadReward(round).then((reward) => setKnown(reward ?? 'nothing')), [round]);
-  const { reward, senders } = typeof known === 'object' ? known : { reward: 0, senders: [] };
+  const { yuan, senders } = typeof known === 'object' ? known : { yuan: 0, senders: [] };
   return (
     <View style={s.card}>
       <Img src="images/new_year_dialog_bg.png" width={375} height={436} style={s.ground} />
       <Txt size={24} weight={700} color={GOLD} style={s.title}>
         恭喜获得
       </Txt>
-      <View style={s.amount}>
-        {known ? reward > 0 && <Amount yuan={reward} /> : <ActivityIndicator color={GOLD} />}
-      </View>
+      <View style={s.amount}>{known ? yuan > 0 && <Amount yuan={yuan} /> : <ActivityIndicator color={GOLD} />}</View>
       <View style={s.senders}>
         {senders.slice(0, 3).map((sender, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: they are places
@@ -55,7 +52,7 @@ function NewYearDialogWidget({ round }: { round: number }) {
 
 async function loadReward(round: number): Promise<Reward | undefined> {
   const answer = await roomAction.getNewYearRewardDialogShow(round);
-  return answer.read(({ reward, list }) => ({ reward: Number(reward ?? 0), senders: readEach(list, Sender) }));
+  return answer.read(({ reward, list }) => ({ yuan: Number(reward ?? 0), senders: readEach(list, Sender) }));
 }
 
 /** The two digits before the point and the two behind it, of which the last comes to rest first. */
