@@ -15,7 +15,7 @@ export class GloryRanks extends Controller {
 
   override onInit() {
     this.listen('get-glory-list-data', () => this.#load());
-    this.listen('home_config_told', () => this.levels || this.#load()); // with a slow server only now
+    this.listen('home_config_told', () => this.levels || this.#load()); // comes late from a slow server
   }
 
   async #load() {

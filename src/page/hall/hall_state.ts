@@ -48,7 +48,7 @@ export class LiveDatingState extends Controller {
     this.listen('get_seven_room_status', () => this.#lookForSeven());
     this.listen('get_my_chat_room_info', () => this.#findChatRoom());
     this.listen('config_global_privacy', () => this.update());
-    this.listen('home_config_told', () => this.#chooseTabs()); // with a slow server only now
+    this.listen('home_config_told', () => this.#chooseTabs()); // comes late from a slow server
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (primary_tab === 'live_dating') this.open(secondary_tab as HallTab);
     });

@@ -30,7 +30,7 @@ interface RoomGridProps {
   noMore?: boolean;
 }
 
-/** Two rooms side by side, by the first of them, or a text between the rooms. */
+/** A pair of rooms, given by its first, or one of the texts between them. */
 type Line = Place | 'nobody' | 'recommended';
 
 /** The cards of a list of rooms, two in a row. */

@@ -6,7 +6,7 @@ import { type HallPage, type Occasion, type Place, RoomList } from './room_list'
 /** A list with fewer rooms goes on with recommended ones. */
 const FEW = 6;
 
-/** A list of rooms that ends with rooms of the hall's first list while it has few of its own. */
+/** A list that recommends rooms of the hall's first list at its end, while it has few of its own. */
 export abstract class SparseRooms extends RoomList {
   recommended: readonly Place[] = [];
   protected override readonly first: Occasion = {};

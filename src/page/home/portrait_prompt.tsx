@@ -8,7 +8,7 @@ import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { getAvatarToast, setAvatarToast } from '#/utils/prefs/profile';
 
-/** Asks a man without a portrait to upload one, until it was answered once. Gives whether the question came. */
+/** Asks a man without a portrait to upload one, until it was answered once. Returns whether the question was shown. */
 export async function offerPortrait(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || !me.lacksPortrait || !getAvatarToast()) return false;

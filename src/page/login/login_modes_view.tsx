@@ -17,7 +17,7 @@ import { OneClick, OtherAccounts, PhoneButton, topOfButtons } from './login_butt
 import { trackBack } from './login_modes_state';
 import { PhoneCode } from './phone_code';
 
-/** The ways to log in. The first version of the page offers other accounts too, the second has white paper to type on. */
+/** The ways to log in. The old design also offers other accounts; in the new one, numbers are typed on white paper. */
 export function LoginModesView({ page }: { page: LandingState }) {
   const { modes, isNewDesign, isPerformingRequest } = page;
   const { loginView, consent } = modes;

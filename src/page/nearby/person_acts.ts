@@ -67,7 +67,7 @@ export async function openPerson(user: UserInfo, position: number) {
 }
 
 /** Those of the latest moment, or else of the profile. */
-export function photosOf({ albums, feed }: UserInfo): readonly string[] {
+export function latestPhotosOf({ albums, feed }: UserInfo): readonly string[] {
   const latest = shown(feed?.albums);
   return latest.length ? latest : shown(albums);
 }
@@ -79,7 +79,7 @@ export function openPhotos(user: UserInfo, position: number, index: number, clas
   const me = Dadavav.instance.currentLogonUser?.id;
   if (me && user.id > 0 && user.id !== me) void friendAction.addVisitorsRecords([user.id], 'E');
   jumpUtil.jumpToExtendedPhotoView({
-    photos: photosOf(user),
+    photos: latestPhotosOf(user),
     index,
     position,
     className,

@@ -2,10 +2,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { CITIES_OF_THEIR_OWN, getProvince } from '#/utils/user_texts';
 
-/**
- * The place shown for a person: the city. In cities that are provinces it is the district, if the user lives there,
- * too.
- */
+/** A person's city. In 北京, 天津, 上海 and 重庆 it is the district for users who live in the same city. */
 export function placeOf({ location }: UserInfo): string {
   const [province = '', part] = location.split('·');
   if (part === undefined) return location;

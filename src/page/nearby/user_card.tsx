@@ -13,7 +13,7 @@ import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { AttestBadge, MakeFriendTag } from '#/features/moments/author_tags';
 import type { UserInfo } from '#/model/user';
-import { greetings, greetOrWrite, openPerson, openPhotos, photosOf } from './person_acts';
+import { greetings, greetOrWrite, latestPhotosOf, openPerson, openPhotos } from './person_acts';
 import { placeOf } from './place_of';
 import { showRealHead } from './real_head_sheet';
 
@@ -94,7 +94,7 @@ function LikeBtnWithAnimation({ user, position }: CardProps) {
 
 function Photos({ user, position }: CardProps) {
   const card = useId();
-  const photos = photosOf(user);
+  const photos = latestPhotosOf(user);
   if (!photos.length) return null;
   return (
     <View style={s.photos}>

@@ -7,13 +7,13 @@ import { getAge, heOrShe } from '#/utils/user_texts';
 export const whoOf = (user: UserInfo) => (isMe(user.id) ? '我' : heOrShe(user));
 
 /** 浙江·杭州 becomes 浙江 杭州, and 北京·北京 is 北京. */
-export function placeOf(location: string): string {
+function placeText(location: string): string {
   const [province = '', city] = location.split('·');
   return province.trim() === city?.trim() ? province : location.replaceAll('·', ' ');
 }
 
 export const briefOf = ({ age, location, height, education }: UserInfo) =>
-  [getAge(age), placeOf(location), height && `${height}cm`, education].filter(Boolean).join(' | ');
+  [getAge(age), placeText(location), height && `${height}cm`, education].filter(Boolean).join(' | ');
 
 export const professionOf = ({ profession }: UserInfo) => (profession === NO_PROFESSION ? '' : profession.trim());
 

@@ -16,8 +16,9 @@ export const barHeight = screen.top + w(44);
 
 interface TopBarProps {
   page: UserDataPageState;
-  /** How far the page is scrolled, and whether that is more than a little. */
+  /** How far the page is scrolled. */
   scrolled: Animated.Value;
+  /** It is scrolled by more than a little. */
   isScrolled: boolean;
   onMenu: () => void;
 }
@@ -55,9 +56,10 @@ export function TopBar({ page, scrolled, isScrolled, onMenu }: TopBarProps) {
   );
 }
 
-/** How far the white bar has appeared, and how clear the bar still is: the opacities of what is drawn for each. */
 interface Look {
+  /** The opacity of the white bar, and of what is drawn on it. */
   paper: Animated.AnimatedInterpolation<number>;
+  /** The opacity of what is drawn over the photos. */
   glass: Animated.AnimatedInterpolation<number>;
 }
 

@@ -24,7 +24,7 @@ declare module '#/base/events' {
 
 class Notices extends record({ userList: everyOf(() => FirstChargeTipModel) }) {}
 
-/** With fewer recent recharges, the strip that tells of them stays away. */
+/** From this many recent recharges on, a strip tells of them. */
 const ENOUGH = 6;
 
 /** The page that sells diamonds. `isProhibit`: they are to pay a fine. */

@@ -30,8 +30,8 @@ export class ReasonsState extends Controller {
     this.update();
   }
 
-  readonly write = (text: string) => {
-    this.remark = text;
+  readonly write = (remark: string) => {
+    this.remark = remark;
     this.update();
   };
 

@@ -38,7 +38,7 @@ export enum EditPageShowType {
 }
 
 export const NICK_TOO_LONG = `昵称字数不能大于${LONGEST_NICK}`;
-/** The source of those who come to fill in what is missing. */
+/** The `source` of the bar on other users' profiles that invites to complete the own one. */
 const FROM_TIP = 'homepage_tipbar';
 /** Photos that the wall shows. */
 const TILES = 6;

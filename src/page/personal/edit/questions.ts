@@ -26,7 +26,7 @@ export type TextField = {
   [K in keyof UserInfo]: UserInfo[K] extends string ? K : never;
 }[keyof UserInfo];
 
-/** The server keeps the chosen text itself. */
+/** The answer is one of the texts, as it is shown. `key`: the server's name for the field. */
 const oneOf = (title: string, field: TextField, key: string, texts: readonly string[]): Question => ({
   key,
   title,

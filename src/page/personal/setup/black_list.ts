@@ -16,7 +16,7 @@ const cache = UserBlackListCacheManager.instance;
 
 /** The server's black list, and after it those whom only the message service blocks. */
 export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
-  /** The list of the message service follows a short page at once. */
+  /** After a page that isn't full, the next one follows at once: it may be the list of the message service. */
   protected override readonly enough = PAGE;
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
 

@@ -9,7 +9,7 @@ import { RowsView } from '#/components/rows_view';
 import type { BillRows, MoneyRecord, WithdrawalRows } from './record_rows';
 
 interface ListProps extends Pick<ComponentProps<typeof RowsView>, 'nobody' | 'picture'> {
-  /** Another list needs another `key`. */
+  /** Makes the list, once. To show another list, give the component another `key`. */
   make: () => BillRows | WithdrawalRows;
   /** Said below the last row. */
   end?: string;
