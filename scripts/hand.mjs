@@ -7,11 +7,12 @@ import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { setTimeout as wait } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import { isFree } from './ports.mjs';
 
-const [port = '', ...words] = process.argv.slice(2);
-const ways = { port, socket: `${tmpdir()}/hand-${port}.sock`, log: `${tmpdir()}/hand-${port}.log` };
+const [port = '', ...command] = process.argv.slice(2);
+const [socketPath, logPath] = [`${tmpdir()}/hand-${port}.sock`, `${tmpdir()}/hand-${port}.log`];
 
-function say(words, socketPath = ways.socket) {
+function say(words) {
   return new Promise((done, fail) => {
     const sent = request({ socketPath, method: 'POST', path: '/' }, (answer) => {
       let text = '';
@@ -31,28 +32,29 @@ async function bundle(entry) {
 }
 
 async function up() {
+  if (!(await isFree(port))) return { text: `Port ${port} is taken by another program. Choose another port.\n` };
   const { ensurePackages } = await import('./packages.mjs');
   ensurePackages();
   const { ensureBrowser } = await import('./browser.mjs');
   if (!ensureBrowser()) process.exit(1);
   const file = await bundle('e2e/hand.ts');
   await bundle('sandbox/main.ts');
-  const log = openSync(ways.log, 'w');
-  const env = { ...process.env, BUNDLER: process.env.BUNDLER ?? '8081', SOCKET: ways.socket };
+  const log = openSync(logPath, 'w');
+  const env = { ...process.env, BUNDLER: process.env.BUNDLER ?? '8081', SOCKET: socketPath };
   spawn(process.execPath, ['--enable-source-maps', file], { detached: true, stdio: ['ignore', log, log], env }).unref();
   closeSync(log);
   for (let tries = 0; tries < 100; tries++) {
     const answer = await say(['windows']).catch(() => wait(200));
     if (answer) return answer;
   }
-  return { text: `It did not start: see ${ways.log}\n` };
+  return { text: `It did not start: see ${logPath}\n` };
 }
 
-if (words[0] === 'renew') await bundle('sandbox/main.ts');
+if (command[0] === 'renew') await bundle('sandbox/main.ts');
 const isThere = () => say(['windows']).catch(() => undefined);
 const answer =
-  words[0] === 'up'
+  command[0] === 'up'
     ? ((await isThere()) ?? (await up()))
-    : await say(words).catch(() => ({ text: `Nobody is at ${port}: "hand ${port} up"\n` }));
+    : await say(command).catch(() => ({ text: `Nobody is at ${port}: "hand ${port} up"\n` }));
 process.stdout.write(answer.text);
 process.exitCode = answer.isDone ? 0 : 1;

@@ -1,7 +1,7 @@
 // The app and its stand-in server: the server at PORT, which also serves the app, the bundler one port above.
 import { spawn } from 'node:child_process';
-import { createServer } from 'node:net';
 import { ensurePackages } from './packages.mjs';
+import { isFree } from './ports.mjs';
 
 ensurePackages();
 const port = Number(process.env.PORT ?? 8080);
@@ -23,11 +23,3 @@ const stop = () => {
 };
 for (const child of children) child.on('exit', stop);
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
-
-function isFree(port) {
-  return new Promise((done) => {
-    const server = createServer()
-      .once('error', () => done(false))
-      .listen(port, () => server.close(() => done(true)));
-  });
-}
