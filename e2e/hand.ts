@@ -56,7 +56,10 @@ async function serve() {
   const file = `node_modules/.cache/node/main-${PORT}.mjs`;
   const env = { ...process.env, BUNDLER };
   const started = spawn(process.execPath, ['--enable-source-maps', file], { stdio: 'inherit', env });
-  while (!(await fetch(address).catch(() => undefined))) await wait(200);
+  while (!(await fetch(address).catch(() => undefined))) {
+    if (started.exitCode !== null) throw Error('The stand-in servers have ended');
+    await wait(200);
+  }
   return started;
 }
 const windows = new Map<string, Window>();

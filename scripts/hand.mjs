@@ -41,9 +41,11 @@ async function up() {
   await bundle('sandbox/main.ts');
   const log = openSync(logPath, 'w');
   const env = { ...process.env, BUNDLER: process.env.BUNDLER ?? '8081', SOCKET: socketPath };
-  spawn(process.execPath, ['--enable-source-maps', file], { detached: true, stdio: ['ignore', log, log], env }).unref();
+  const stdio = ['ignore', log, log];
+  const hand = spawn(process.execPath, ['--enable-source-maps', file], { detached: true, stdio, env });
+  hand.unref();
   closeSync(log);
-  for (let tries = 0; tries < 100; tries++) {
+  while (hand.exitCode === null) {
     const answer = await say(['windows']).catch(() => wait(200));
     if (answer) return answer;
   }
