@@ -11,7 +11,7 @@ export interface Ask {
   /** The user who asks. Reading it refuses requests without a login. */
   readonly me: Person;
   /** The user who asks, if logged in. */
-  readonly guest: Person | undefined;
+  readonly user: Person | undefined;
   readonly session: string;
   readonly params: Params;
   readonly world: World;
@@ -25,7 +25,7 @@ export interface Ask {
 export type Answers = Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ask: Ask) => unknown>;
 
 /** A handler that always gives the same answer. /sandbox/ lists them. */
-export const nothing = (data?: unknown) => Object.assign(() => data, { isIdle: true });
+export const always = (data?: unknown) => Object.assign(() => data, { isIdle: true });
 
 class Beside {
   constructor(
@@ -94,18 +94,18 @@ function readAsk(call: Call, world: World): Ask {
   if (Object.keys(body).length && body.ss_s !== signatureOf(body)) throw refuse(403, '签名错误');
   const params = new Params({ ...queryOf(call), ...withoutAddress(body, call.headers.host) });
   const session = params.text('session') || params.text('sid');
-  const guest = world.personOfSession(session);
-  if (session && !guest) throw refuse(604, '登录身份信息已过期，请重新登录');
-  if (guest) world.life.see(guest.id);
+  const user = world.personOfSession(session);
+  if (session && !user) throw refuse(604, '登录身份信息已过期，请重新登录');
+  if (user) world.life.see(user.id);
   return {
     params,
     session,
     world,
     call,
-    guest,
+    user,
     get me() {
-      if (!guest) throw refuse(401, '请先登录');
-      return guest;
+      if (!user) throw refuse(401, '请先登录');
+      return user;
     },
   };
 }

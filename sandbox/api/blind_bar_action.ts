@@ -18,7 +18,7 @@ export const blindBarAnswers: Answers = {
     return { ...page, list: list.map((club) => ({ ...club, relation_desc: '你关注了吧主' })) };
   },
   'POST /api/corner/my_recommend': (ask) =>
-    clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.guest?.id ?? 0)),
+    clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.user?.id ?? 0)),
 
   'GET /api/corner/create_check': ({ me, world }) => checkFounder(world, me),
   'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, faceIn(ask)).gid }),

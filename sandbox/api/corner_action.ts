@@ -46,7 +46,7 @@ export const cornerAnswers: Answers = {
     return { list: ranked.sort((a, b) => b.diamond - a.diamond).slice(0, TOP) };
   },
 
-  'POST /api/corner/get_corner_info': (ask) => clubRecord(ask.world, clubOf(ask), ask.guest),
+  'POST /api/corner/get_corner_info': (ask) => clubRecord(ask.world, clubOf(ask), ask.user),
 
   'POST /api/corner/set_role': (ask) => {
     const club = managedClubOf(ask, 'gid', 2);

@@ -23,7 +23,7 @@ export const datingAnswers: Answers = {
     const wantedFirst = [...rooms].sort((a, b) => merit(b) - merit(a));
     return {
       ...hall(ask, wantedFirst),
-      banner_data: hallBanners(Boolean(ask.guest?.role)),
+      banner_data: hallBanners(Boolean(ask.user?.role)),
       dating_cofing: TAGS.map((title, index) => ({ index, title })),
     };
   },
@@ -60,10 +60,10 @@ export const datingAnswers: Answers = {
   },
 };
 
-function hall({ guest, params, world }: Ask, rooms: Room[]) {
+function hall({ params, user, world }: Ask, rooms: Room[]) {
   const { items, hasMore } = page(rooms, params.int('start'), params.int('size', 20));
   return {
-    room_list: items.map((room) => roomRecord(world, room, guest)),
+    room_list: items.map((room) => roomRecord(world, room, user)),
     timestamp: Date.now(),
     has_more: hasMore,
   };

@@ -68,7 +68,7 @@ export const dynamicAnswers: Answers = {
     return { count: world.moments.list(({ uid, time }) => time > seen && world.follows.has(me.id, uid)).length };
   },
 
-  'GET /api/user/feed/show': (ask) => ({ feed_info: momentRecord(ask.world, momentOf(ask, 'feed_id'), ask.guest) }),
+  'GET /api/user/feed/show': (ask) => ({ feed_info: momentRecord(ask.world, momentOf(ask, 'feed_id'), ask.user) }),
 
   'POST /api/user/feed/publish': ({ me, params, world }) => {
     const content = params.map('content') as {
@@ -109,12 +109,12 @@ export const dynamicAnswers: Answers = {
 
   /** The newest first. */
   'GET /api/user/feed/comment_list': (ask) => {
-    const { guest, params, world } = ask;
+    const { params, user, world } = ask;
     const moment = momentOf(ask, 'feed_id');
     const before = params.int('comment_id') || Number.POSITIVE_INFINITY;
     const older = moment.comments.filter(({ id }) => id < before).reverse();
     const { items, hasMore } = page(older, 0, PAGE);
-    const comment = items.map((one) => commentRecord(world, moment, one, guest));
+    const comment = items.map((one) => commentRecord(world, moment, one, user));
     return beside({ has_more: hasMore, offset: items.at(-1)?.id ?? 0 }, { comment });
   },
 
@@ -183,10 +183,10 @@ function timeline(ask: Ask, moments: Moment[], more: object = {}) {
   return feed(ask, items, hasMore, items.at(-1)?.id ?? offset, more);
 }
 
-function feed({ guest, world }: Ask, moments: Moment[], has_more: number, offset: number, more: object = {}) {
+function feed({ user, world }: Ask, moments: Moment[], has_more: number, offset: number, more: object = {}) {
   return beside(
     { has_more, offset, key_level: 0, timestamp: Math.floor(Date.now() / 1000), location: '', ...more },
-    moments.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, guest) })),
+    moments.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, user) })),
   );
 }
 

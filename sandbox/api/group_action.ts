@@ -18,7 +18,7 @@ export const groupAnswers: Answers = {
     return basesOf(world, online.slice(0, params.int('size', 50)));
   },
 
-  'POST /api/group/groupinfo': (ask) => clubRecord(ask.world, clubOf(ask), ask.guest),
+  'POST /api/group/groupinfo': (ask) => clubRecord(ask.world, clubOf(ask), ask.user),
 
   'POST /api/group/groupmemer': (ask) => {
     const { params, world } = ask;

@@ -2,7 +2,7 @@ import { MINUTE_PRICE } from '../world/calls';
 import { isCertified } from '../world/person';
 import { seatOf } from '../world/rooms';
 import type { Person, World } from '../world/world';
-import { type Answers, nothing } from './answers';
+import { type Answers, always } from './answers';
 import { isHidden } from './friend_action';
 import { personOf } from './people';
 
@@ -19,7 +19,7 @@ export const imAnswers: Answers = {
     checkres: objectionTo(world, me, personOf(world, params.int('other')), params.int('is_receiver') === 1),
   }),
 
-  'POST /api/report/upload_exception': nothing(),
+  'POST /api/report/upload_exception': always(),
 };
 
 /** What stands against a video call of these two, 0 for nothing. */

@@ -22,7 +22,7 @@ import {
   songListOf,
   turnSongs,
 } from '../world/song_requests';
-import { type Answers, type Ask, beside, nothing, page } from './answers';
+import { type Answers, type Ask, always, beside, page } from './answers';
 import { running } from './room/wanted_room';
 
 const [ON, OFF] = [1, 2];
@@ -41,7 +41,7 @@ function ledRoomOf(ask: Ask): Room {
 
 /** Asking the singers of a room for songs. */
 export const liveRoomRequestMusicAnswers: Answers = {
-  'GET /api/play/roomplugin': nothing({ list: [{ plugin_id: 'song', plugin_introduction: '给麦上嘉宾点歌' }] }),
+  'GET /api/play/roomplugin': always({ list: [{ plugin_id: 'song', plugin_introduction: '给麦上嘉宾点歌' }] }),
 
   /** Any other "opt" only asks. */
   'POST /api/play/roomplugin': (ask) => {

@@ -4,7 +4,7 @@ import { Dice } from '../world/dice';
 import { isAged } from '../world/person';
 import { isIn, shortPlace } from '../world/places';
 import type { Person, World } from '../world/world';
-import { type Answers, type Ask, nothing } from './answers';
+import { type Answers, type Ask, always } from './answers';
 import { Params } from './params';
 import { usersOf } from './people';
 import { decrypt, encryptForApp } from './server_key';
@@ -50,7 +50,7 @@ export const loginAnswers: Answers = {
     return { phone: phone ? masked(phone) : '', wechat: hasWechat ? 1 : 0 };
   },
 
-  'GET /api/user/account/get_cancellation_reasons': nothing({
+  'GET /api/user/account/get_cancellation_reasons': always({
     reasons: REASONS.map((desc, i) => ({ id: i + 1, desc })),
   }),
 
@@ -84,9 +84,9 @@ export const loginAnswers: Answers = {
   },
 
   /** A user who hasn't finished the registration was reminded of it. */
-  'GET /api/activation/push/record': nothing(),
+  'GET /api/activation/push/record': always(),
 
-  'POST /api/config/splash_screen/list': nothing({
+  'POST /api/config/splash_screen/list': always({
     ad: {
       image: '/sandbox/scene/hello',
       start_time: 1_700_000_000,
@@ -107,9 +107,9 @@ export const loginAnswers: Answers = {
   },
 
   /** The home of a new user is where the phone is, until the user changes it. */
-  'GET /api/user/account/upload_geopos': ({ guest, params }) => {
+  'GET /api/user/account/upload_geopos': ({ params, user }) => {
     const [province, city] = [shortPlace(params.text('province')), shortPlace(params.text('city'))];
-    if (guest && province) guest.location ||= city && city !== province ? `${province}·${city}` : province;
+    if (user && province) user.location ||= city && city !== province ? `${province}·${city}` : province;
   },
 
   'GET /api/user/profile/face/info': ({ me }) => {
@@ -128,7 +128,7 @@ export const loginAnswers: Answers = {
     };
   },
 
-  'GET /api/user/feed/add_readable_num': nothing(),
+  'GET /api/user/feed/add_readable_num': always(),
 
   'GET /api/user/profile/reality_recent': ({ world }) => ({
     list: world.guests
@@ -247,7 +247,7 @@ function forgetPhone(world: World, uid: number) {
 
 const isCertified = ({ face_info: face }: Person) => (face as { reality?: number } | undefined)?.reality === 1;
 
-const suitors = ({ guest, world }: Ask) =>
-  world.guests.filter(({ id, gender }) => id !== guest?.id && (!guest?.gender || gender !== guest.gender));
+const suitors = ({ user, world }: Ask) =>
+  world.guests.filter(({ id, gender }) => id !== user?.id && (!user?.gender || gender !== user.gender));
 
 export const masked = (phone: string) => phone && `${phone.slice(0, -8)}****${phone.slice(-4)}`;

@@ -1,6 +1,6 @@
 import { progressOf } from '../world/matches';
 import { greetings, tasteQuestions } from '../world/small_talk';
-import { type Answers, nothing } from './answers';
+import { type Answers, always } from './answers';
 import { personOf } from './people';
 
 /** Anonymous matching. */
@@ -41,7 +41,7 @@ export const matchAnswers: Answers = {
       .flatMap(({ pair, unlocked }) => (unlocked ? pair.filter((uid) => uid !== me.id) : [])),
   }),
 
-  'GET /api/recommend/fast/match/questions': nothing({ list: tasteQuestions }),
+  'GET /api/recommend/fast/match/questions': always({ list: tasteQuestions }),
 
   'GET /api/recommend/greet/random/list': () => {
     const from = Math.floor(Math.random() * greetings.length);

@@ -8,13 +8,13 @@ const AREA_WIDENED = 2;
 
 export const nearbyAnswers: Answers = {
   /** People of the other gender: first those from the wanted area, then the others, each by distance. */
-  'POST /api/user/recommend/home_page': ({ guest, params, world }) => {
+  'POST /api/user/recommend/home_page': ({ params, user, world }) => {
     const area = areaOf(params.text('extra'));
     const size = params.int('size', 20);
-    const isBlocked = (uid: number) => !!guest && world.blocks.has(guest.id, uid);
-    const isMeant = ({ id, gender }: Person) => id !== guest?.id && gender !== guest?.gender && !isBlocked(id);
+    const isBlocked = (uid: number) => !!user && world.blocks.has(user.id, uid);
+    const isMeant = ({ id, gender }: Person) => id !== user?.id && gender !== user?.gender && !isBlocked(id);
     const fitting = world.guests.filter((person) => isMeant(person) && isAged(params.text('screen_ages'), person.age));
-    const records = fitting.map((person) => userRecord(world, person, guest));
+    const records = fitting.map((person) => userRecord(world, person, user));
     const far = ({ distance }: { distance?: unknown }) => Number.parseFloat(String(distance)) || 0;
     const isNear = ({ location }: { location?: unknown }) => isIn(area, String(location));
     records.sort((a, b) => Number(isNear(b)) - Number(isNear(a)) || far(a) - far(b));

@@ -4,8 +4,8 @@ import type { Person, World } from '../world/world';
 import type { Ask } from './answers';
 
 /** The records of these users, as the one who asks sees them. */
-export const usersOf = ({ guest, world }: Ask, ids: Iterable<number>, more?: (uid: number) => object) =>
-  userRecords(world, ids, guest, more);
+export const usersOf = ({ user, world }: Ask, ids: Iterable<number>, more?: (uid: number) => object) =>
+  userRecords(world, ids, user, more);
 
 /** The compact records, in which the id is "uid". */
 export const basesOf = (world: World, ids: Iterable<number>, more: (person: Person) => object = () => ({})) =>

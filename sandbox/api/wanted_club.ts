@@ -16,8 +16,8 @@ export function managedClubOf(ask: Ask, key = 'gid', least: Role = 1): Club {
   return club;
 }
 
-export function clubsOf({ guest, params, world }: Ask, wanted: (club: Club) => boolean) {
+export function clubsOf({ params, user, world }: Ask, wanted: (club: Club) => boolean) {
   const found = world.clubs.filter(wanted);
   const { items, hasMore } = page(found, params.int('start'), params.int('size', 20));
-  return { list: items.map((club) => clubRecord(world, club, guest)), has_more: hasMore, timestamp: Date.now() };
+  return { list: items.map((club) => clubRecord(world, club, user)), has_more: hasMore, timestamp: Date.now() };
 }

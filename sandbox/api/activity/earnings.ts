@@ -1,9 +1,9 @@
 import { refuse } from '../../refusal';
-import { type Answers, type Ask, nothing } from '../answers';
+import { type Answers, type Ask, always } from '../answers';
 
 /** Withdrawing what was earned, and matchmakers with their apprentices. */
 export const earningAnswers: Answers = {
-  'POST /api/payment/withdraw_config': nothing([
+  'POST /api/payment/withdraw_config': always([
     '1. 首次提现满10元即可申请，之后每次满20元。',
     '2. 每天可申请一次，审核通过后1至3个工作日到账。',
     '3. 提现账户须与实名认证信息一致。',

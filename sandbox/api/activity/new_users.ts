@@ -25,8 +25,8 @@ export const newUserAnswers: Answers = {
     return { gift_num: gifts.left(me.id), can_send: to && gifts.canGive(me.id, to) ? 1 : 0 };
   },
 
-  'GET /api/user/activity/newbie/welfare_gift/qualification': ({ guest }) => ({
-    qualification: guest && isNewMan(guest) ? 1 : 0,
+  'GET /api/user/activity/newbie/welfare_gift/qualification': ({ user }) => ({
+    qualification: user && isNewMan(user) ? 1 : 0,
   }),
 
   'GET /api/user/activity/newbie/welfare_gift/enter_msg_tab': ({ me, world }) => ({

@@ -52,7 +52,7 @@ export const promotionAnswers: Answers = {
   },
 
   /** For men, who pay. */
-  'GET /api/user/activity/recharge_lottery/show': ({ guest }) => ({ show: guest?.gender === 2 ? 1 : 0 }),
+  'GET /api/user/activity/recharge_lottery/show': ({ user }) => ({ show: user?.gender === 2 ? 1 : 0 }),
 };
 
 /** Whether the user has shared with a friend, and with all friends, today. */

@@ -1,6 +1,6 @@
 import { refuse } from '../../refusal';
 import { roomRecord } from '../../world/records';
-import { type Answers, type Ask, nothing } from '../answers';
+import { type Answers, type Ask, always } from '../answers';
 import { usersOf } from '../people';
 
 /** How broadcasts are doing, and who is live. */
@@ -17,19 +17,19 @@ export const liveStateAnswers: Answers = {
   'POST /api/room/live/user_state': (ask) =>
     Object.fromEntries(usersOf(ask, ask.params.ids('uid')).map(({ id, liveinfo }) => [id, liveinfo ?? { state: 0 }])),
 
-  'GET /api/room/tips/live_room': nothing({
+  'GET /api/room/tips/live_room': always({
     is_show: 1,
     msg: '请引导嘉宾文明交流，违规行为会影响直播间人气',
     jump_url: '/sandbox/web/852',
   }),
 
   // The sound itself goes from app to app.
-  'POST /api/room/link/mute_report': nothing(),
-  'POST /api/room/link/exception_upload': nothing(),
+  'POST /api/room/link/mute_report': always(),
+  'POST /api/room/link/exception_upload': always(),
 };
 
 /** Also of a room that has ended. */
-function summary({ guest, params, world }: Ask) {
+function summary({ params, user, world }: Ask) {
   const room = world.rooms.live(params.text('live_id'));
   if (!room) throw refuse(1001, '直播不存在');
   const others = world.rooms.all('LIVE').filter((other) => other !== room);
@@ -40,7 +40,7 @@ function summary({ guest, params, world }: Ask) {
     end_time,
     audience_count: room.visitors.size,
     money: world.money.earned(room.owner, 'coin', room.startedAt),
-    room_list: others.slice(0, 3).map((other) => roomRecord(world, other, guest)),
+    room_list: others.slice(0, 3).map((other) => roomRecord(world, other, user)),
   };
 }
 

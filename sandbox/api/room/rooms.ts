@@ -9,7 +9,7 @@ import { Ctrl, tellRoom } from '../../world/room_messages';
 import { adminsOf, takeOrderFrom } from '../../world/room_order';
 import { isIn, outlivesHost, type Room, type RoomKind } from '../../world/rooms';
 import type { Person, World } from '../../world/world';
-import { type Answers, type Ask, nothing, page } from '../answers';
+import { type Answers, type Ask, always, page } from '../answers';
 import { personOf, usersOf } from '../people';
 import { openRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
@@ -64,8 +64,8 @@ export const roomAnswers: Answers = {
     ask.world.rooms.close(room.id);
   },
 
-  'POST /api/room/liveinfo': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
-  'POST /api/room/base_info': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
+  'POST /api/room/liveinfo': (ask) => roomRecord(ask.world, roomOf(ask), ask.user),
+  'POST /api/room/base_info': (ask) => roomRecord(ask.world, roomOf(ask), ask.user),
 
   'POST /api/room/edit_room': (ask) => {
     const room = ownRoomOf(ask);
@@ -103,7 +103,7 @@ export const roomAnswers: Answers = {
     return { flag: params.int('status') === 1 && isTaken ? 1 : 0 };
   },
 
-  'GET /api/room/live/agreement_status': ({ guest, world }) => ({ status: world.agreed.has(guest?.id ?? 0) ? 1 : 0 }),
+  'GET /api/room/live/agreement_status': ({ user, world }) => ({ status: world.agreed.has(user?.id ?? 0) ? 1 : 0 }),
 
   'GET /api/room/room_exist': ({ me, params, world }) => {
     const room = world.rooms.all(params.text('room_type') as RoomKind).find(({ owner }) => owner === me.id);
@@ -112,9 +112,9 @@ export const roomAnswers: Answers = {
       : { exist: false };
   },
 
-  'GET /api/room/free_private_time': nothing({ num: 1 }),
-  'POST /api/room/invite/scene_sync': nothing(),
-  'GET /api/crm/popup': nothing({ is_popup: false, img: '', url: '' }),
+  'GET /api/room/free_private_time': always({ num: 1 }),
+  'POST /api/room/invite/scene_sync': always(),
+  'GET /api/crm/popup': always({ is_popup: false, img: '', url: '' }),
   /** In yuan, by what the host was given during the present broadcast. */
   'GET /api/user/activity/chinese_new_year/redbag_info': ({ me, world }) => {
     const givers = world.presents.givers(me.id, world.rooms.with(me.id)?.startedAt);

@@ -1,6 +1,6 @@
 import { BAG, isNewMan } from '../../world/newcomer_gifts';
 import { FIRST_MONTH } from '../../world/vip_shop';
-import { type Answers, nothing } from '../answers';
+import { type Answers, always } from '../answers';
 
 const pendant = {
   title: '心动周',
@@ -34,7 +34,7 @@ const item = (name: string, icon: string, page: string) => ({
 
 /** Settings for a user, and for the rooms that the user enters. */
 export const configurationAnswers: Answers = {
-  'GET /api/user/profile/getconfig': nothing({
+  'GET /api/user/profile/getconfig': always({
     hideflag: 0,
     show_week_banner: true,
     supervisor_uid_list: [],

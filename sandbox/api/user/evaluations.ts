@@ -1,7 +1,7 @@
 import { refuse } from '../../refusal';
 import { type Evaluation, labels } from '../../world/evaluations';
 import { dateTime } from '../../world/person';
-import { type Answers, type Ask, nothing, page } from '../answers';
+import { type Answers, type Ask, always, page } from '../answers';
 import { personOf } from '../people';
 
 export const evaluationAnswers: Answers = {
@@ -38,7 +38,7 @@ export const evaluationAnswers: Answers = {
 
   'POST /api/user/evaluation/matchmaker/score': ({ params, world }) => world.evaluations.score(params.int('uid')),
 
-  'GET /api/user/evaluation/label/list': nothing({ List: labels.map((label) => ({ ...label, num: 0 })) }),
+  'GET /api/user/evaluation/label/list': always({ List: labels.map((label) => ({ ...label, num: 0 })) }),
 };
 
 /** The first page is 0 for some of the app, and 1 for some. */

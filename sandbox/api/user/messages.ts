@@ -1,7 +1,7 @@
 import { Code } from '#/platform/im/wire';
 import { refuse } from '../../refusal';
 import type { Person } from '../../world/world';
-import { type Answers, type Ask, nothing } from '../answers';
+import { type Answers, type Ask, always } from '../answers';
 import { personOf } from '../people';
 import { hasPortrait } from './profile';
 
@@ -20,7 +20,7 @@ export const messageAnswers: Answers = {
   },
 
   /** It may be asked again at any time. */
-  'POST /api/user/message/enter_message_type': nothing({ timestamp: 0 }),
+  'POST /api/user/message/enter_message_type': always({ timestamp: 0 }),
 
   /** What two people who begin to talk have in common. */
   'POST /api/user/message/other/info': ({ me, params, world }) => {

@@ -4,7 +4,7 @@ import { introductionOf } from '../../world/person';
 import { PrivateCtrl, tellUser } from '../../world/private_messages';
 import { baseRecord, userRecord } from '../../world/records';
 import type { Person, World } from '../../world/world';
-import { type Answers, type Ask, beside, nothing } from '../answers';
+import { type Answers, type Ask, always, beside } from '../answers';
 import { personOf } from '../people';
 
 /** What a person may change about themselves. */
@@ -31,8 +31,8 @@ export const profileAnswers: Answers = {
     user: { ...ownRecord(ask), token: ask.session },
   }),
 
-  'POST /api/user/profile/other_info': ({ guest, params, world }) => ({
-    user: userRecord(world, personOf(world, params.int('uid')), guest),
+  'POST /api/user/profile/other_info': ({ params, user, world }) => ({
+    user: userRecord(world, personOf(world, params.int('uid')), user),
   }),
 
   'POST /api/user/profile/info/search': ({ params, world }) => {
@@ -71,7 +71,7 @@ export const profileAnswers: Answers = {
   },
 
   /** Whether a matchmaker's account is tied to the mini program. */
-  'GET /api/crm/get_bind': nothing({ status: 0 }),
+  'GET /api/crm/get_bind': always({ status: 0 }),
 
   'POST /api/user/profile/get_server_time': () => beside({ server_time: Math.floor(Date.now() / 1000) }),
 };

@@ -16,9 +16,9 @@ export const reportAnswers: Answers = {
   },
 
   /** An error of the app, also from before the login, or the address of an uploaded log. */
-  'POST /api/user/profile/report_error': ({ guest, params, world }) => {
+  'POST /api/user/profile/report_error': ({ params, user, world }) => {
     if (!params.text('content')) throw refuse(1701, '请填写内容');
-    world.reports.push({ error: params.text('content'), from: guest?.id });
+    world.reports.push({ error: params.text('content'), from: user?.id });
   },
 
   /** For the administrators of the app, and for the matchmaker who has recruited the host. */

@@ -2,7 +2,7 @@ import { refuse } from '../../refusal';
 import { closeFriendGiftOf, closeFriendGifts } from '../../world/close_friends';
 import { published } from '../../world/effects';
 import type { Person } from '../../world/world';
-import { type Answers, nothing } from '../answers';
+import { type Answers, always } from '../answers';
 import { personOf } from '../people';
 
 export const standingAnswers: Answers = {
@@ -26,7 +26,7 @@ export const standingAnswers: Answers = {
   'GET /api/user/relation/is_group': ({ me, params, world }) =>
     params.ids('ids').map((uid) => ({ uid, is_group: world.follows.has(me.id, uid) ? 1 : 0 })),
 
-  'GET /api/gift/close_friend/list': nothing(
+  'GET /api/gift/close_friend/list': always(
     closeFriendGifts.map(({ id, price, name, icon }) => ({ id, price, name, icon })),
   ),
 
