@@ -28,8 +28,8 @@ interface InviteWrapProps {
   face?: ReactNode;
 }
 
-/** The accept button with this text is an animation. */
-export const MOVING = '免费上麦';
+/** Instead of this text the accept button shows an animation, which has the words in it. */
+export const FREE_MIC = '免费上麦';
 const UNTIL_ANSWERED = 999_000;
 let cards = 0;
 
@@ -40,10 +40,7 @@ interface Invitation extends InviteWrapProps {
   mustAnswer?: boolean;
 }
 
-/**
- * Invites the user to the mic, above every page, until the user answers or taps beside the card. The result closes the
- * card.
- */
+/** Invites the user to the mic, above every page. Returns a function that closes the card. */
 export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): () => void {
   const groupKey = `invite_wrap_${++cards}`; // other toasts leave it alone
   const close = () => dismissGroupKeyAllToast(groupKey);
@@ -95,7 +92,7 @@ export function InviteWrap({
         )}
         <View style={s.buttons}>
           <JhButton text="等下看看" kind="quiet" width={130} onPressed={onRefuse} />
-          {acceptText === MOVING ? (
+          {acceptText === FREE_MIC ? (
             <Tap sinks role="button" aria-label={acceptText} onPress={onAccept} style={s.moving}>
               <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
             </Tap>

@@ -56,7 +56,8 @@ const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
   </View>
 );
 
-const HOUR = 3600;
+/** In seconds: how long one run of the animation lasts. The next one continues it. */
+const RUN = 3600;
 
 /** A distance that grows while the view is visible and not held by a finger. */
 function useStream(speed: number) {
@@ -70,8 +71,8 @@ function useStream(speed: number) {
     const run = () =>
       offset.stopAnimation((from) => {
         const way = {
-          toValue: from + speed * HOUR,
-          duration: 1000 * HOUR,
+          toValue: from + speed * RUN,
+          duration: 1000 * RUN,
           easing: Easing.linear,
           isInteraction: false,
         };

@@ -18,9 +18,9 @@ export function QvTypewriterAnimatedText({ speed, pause = 0, textStyle }: Typewr
   const [step, setStep] = useState(0);
 
   useEffect(() => {
-    // Steps are rounded to the nearest: the first and the last are half as long.
-    const wait = step === 0 || step === STEPS ? speed / 2 + (step ? pause : 0) : speed;
-    const timer = setTimeout(() => setStep(step === STEPS ? 0 : step + 1), wait);
+    const isLast = step === STEPS;
+    const wait = (step === 0 || isLast ? speed / 2 : speed) + (isLast ? pause : 0);
+    const timer = setTimeout(() => setStep(isLast ? 0 : step + 1), wait);
     return () => clearTimeout(timer);
   }, [step, speed, pause]);
 

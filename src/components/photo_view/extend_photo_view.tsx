@@ -85,7 +85,7 @@ function Photo({ stage, page, address }: { stage: PhotoStage; page: number; addr
   const load = (across: number, down: number) => stage.loaded(page, across / down);
   const fail = () => {
     setFailed(true);
-    load(1, 1);
+    load(1, 1); // its placeholder is a square
   };
   const retry = () => {
     setFailed(false);

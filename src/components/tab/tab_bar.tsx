@@ -129,7 +129,7 @@ function Centred(props: { controller: TabController; places: readonly Place[]; c
     view.current?.scrollTo({ x: between(offsets, position), animated });
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other sizes put it elsewhere, other tabs move it there
+  // biome-ignore lint/correctness/useExhaustiveDependencies: jumps after a change of size; a chosen tab slides there
   useLayoutEffect(() => scrollTo(controller.index.value), [width, length]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each tap
   useEffect(() => leap && scrollTo(leap.to, true), [leap]);

@@ -65,10 +65,10 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   );
 }
 
-const GENDERS: [filter: Gender, name: string][] = [
-  [Gender.unknown, '全部'],
-  [Gender.male, '只看男'],
-  [Gender.female, '只看女'],
+const FILTERS = [
+  { gender: Gender.unknown, name: '全部' },
+  { gender: Gender.male, name: '只看男' },
+  { gender: Gender.female, name: '只看女' },
 ];
 
 function Filter({ tab, room }: PaneProps) {
@@ -83,7 +83,7 @@ function Filter({ tab, room }: PaneProps) {
     <View style={s.head}>
       <Tap role="button" hitSlop={8} aria-expanded={isOpen} onPress={() => setIsOpen(!isOpen)} style={s.pill}>
         <Txt size={12} weight={500} color={colors.accent}>
-          {GENDERS.find(([gender]) => gender === selectedFilterGender)?.[1]}
+          {FILTERS.find(({ gender }) => gender === selectedFilterGender)?.name}
         </Txt>
         <Img src="images/live_room_down.png" width={10} height={6} style={[s.arrow, isOpen && s.turned]} />
       </Tap>
@@ -106,7 +106,7 @@ function Filter({ tab, room }: PaneProps) {
       )}
       {isOpen && (
         <View style={s.choices}>
-          {GENDERS.map(([gender, name]) => (
+          {FILTERS.map(({ gender, name }) => (
             <Tap key={name} role="menuitem" onPress={() => choose(gender)} style={s.choice}>
               <Txt size={14} color={gender === selectedFilterGender ? colors.accent : colors.ink}>
                 {name}

@@ -14,7 +14,7 @@ import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '
 import { RoomInfo } from '#/model/room';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
-import { getIsShowShieldModal } from '#/utils/prefs/login';
+import { getIsShowShieldModal as wantsInvitations } from '#/utils/prefs/login';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { readInvitationMessage } from './invitation_extra';
 import { JoinLiveInvitationManager } from './received_invitations';
@@ -44,7 +44,7 @@ const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
   [Kind.inviteJoinSevenRoom]: receiveInvitation,
   [Kind.inviteJoinVoiceRoom]: receiveInvitation,
   [Kind.inviteJoinPrivateVoiceRoom]: receivePrivateInvitation,
-  [Kind.createLiveReminder]: (message) => getIsShowShieldModal() && receiveReminder(message),
+  [Kind.createLiveReminder]: (message) => wantsInvitations() && receiveReminder(message),
   [Kind.joinLiveReminder]: receiveReminder,
 };
 
@@ -59,7 +59,7 @@ class Invited extends record({
 
 /** Counts what arrives, whether or not it is shown. */
 function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
-  if (!extra || ctrlType === Kind.inviteJoinPrivateVoiceRoom || !getIsShowShieldModal()) return;
+  if (!extra || ctrlType === Kind.inviteJoinPrivateVoiceRoom || !wantsInvitations()) return;
   const { roomId, liveId, roomType, source, maleGuestId, femaleGuestId } = Invited.fromJson(decodeExtraJson(extra));
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   const hasGuest = (isMan ? femaleGuestId : maleGuestId) > 0;
@@ -76,7 +76,7 @@ function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
 
 /** Invitations are kept for the list of the home page even if they aren't shown. */
 function receiveInvitation(message: PrivateMessageCtrl) {
-  if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
+  if (!wantsInvitations()) return Logger.info('the user wants no invitations now');
   if (isMe(message.sender.id)) return reportDecision(message.rcMsg.messageUId, 'same_user');
   JoinLiveInvitationManager.instance.handleJoinLiveInvitationReceived(message);
   JoinLiveInvitationDialogManager.instance.handleInvitation(message);

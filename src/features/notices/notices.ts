@@ -74,7 +74,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
   [Kind.chatMakeFriends]: tellOfGreeting,
   [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
-    if (GreetingNews.fromJson(decodeExtraJson(extra)).msgType !== ALL_OVER) return;
+    if (GreetingNews.fromJson(decodeExtraJson(extra)).msgType !== ACTIVITY_OVER) return;
     emiter.emit('chatMakeFriends_activity_finish');
     emiter.emit('update_guanjian', ''); // its pendants go
   },
@@ -127,7 +127,10 @@ function toldIn(extra: string): Json | undefined {
   return Object.keys(told).length ? told : undefined;
 }
 
-const [NO_NEWS, ALL_OVER] = [4, 2];
+/** The type of a `chatMakeFriends` that nobody has to hear of. */
+const NO_NEWS = 4;
+/** The type of a `chatMakeFriendsTaskUpdate`. */
+const ACTIVITY_OVER = 2;
 
 function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
   const news = GreetingNews.fromJson(decodeExtraJson(extra));

@@ -84,7 +84,10 @@ class Told extends record({
   gift: nested(() => GiftModel),
 }) {}
 
-/** Handles what the message itself tells. False: the user's record hasn't changed and isn't loaded again. */
+/**
+ * Handles what the message itself tells: the changed value, as read and as sent, and the whole message. False: the user's
+ * record hasn't changed and isn't loaded again.
+ */
 const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unknown>> = {
   async [Change.level](_, json) {
     DorvZTConfigManager.instance.clearActivityBannedStatus();
@@ -172,12 +175,12 @@ export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = 
   const json = decodeExtraJson(extra);
   const kind = json.changed_type as Change;
   const about = isMap(json.changed_value) ? json.changed_value : {};
-  let isInRecord: unknown;
+  let hasNewRecord = true;
   if (!isLate || ELSEWHERE.includes(kind))
     await attempt(`change of ${Change[kind]}`, async () => {
-      isInRecord = await steps[kind]?.(Told.fromJson(about), about, json);
+      hasNewRecord = (await steps[kind]?.(Told.fromJson(about), about, json)) !== false;
     });
-  if (isInRecord === false) return;
+  if (!hasNewRecord) return;
   const me = await untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
   if (me) await ends[kind]?.(me);
 }

@@ -45,9 +45,7 @@ const counters = { follow: followPrompts, favorable: giftPrompts, invite: micPro
 
 const at = <T>(table: Table<T>, { isPaid, isOnLink }: Situation) => table[Number(isPaid)]?.[Number(isOnLink)];
 
-/** `isSendGift`: false after a reminder that was closed without a gift. */
-export function getSeconds(type: DialogType, config: LiveRoomGuideConfigData, now: Situation, isSendGift = true) {
-  if (type === 'favorable' && !isSendGift) return config.notSendGiftFavorableRemindDialogSeconds;
+export function getSeconds(type: DialogType, config: LiveRoomGuideConfigData, now: Situation) {
   const setting = at(delays[type], now);
   return setting ? config[setting] : 0;
 }

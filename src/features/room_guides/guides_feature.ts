@@ -57,11 +57,11 @@ export class LiveRoomGuideManager extends RoomFeature {
     this.#timers.clear();
   }
 
-  /** `isSendGift`: false after a reminder that was closed without a gift. */
-  async #start(type: DialogType, isSendGift = true) {
+  /** `delay`: in seconds, in place of the configured one. */
+  async #start(type: DialogType, delay?: number) {
     const now = await this.#situation();
     if (!this.config || !this.#fits(type, now)) return;
-    const seconds = getSeconds(type, this.config, now, isSendGift);
+    const seconds = delay ?? getSeconds(type, this.config, now);
     if (seconds <= 0) return;
     this.#timers.get(type)?.();
     const come = () => void attempt(`guide to ${type}`, () => this.#come(type));
@@ -122,7 +122,7 @@ export class LiveRoomGuideManager extends RoomFeature {
       track.shown(guide);
       const show = () => showFavorableReminderDialog(this.room, guide, gift, track);
       const isGiven = await this.#untilClosed('favorable', now, show);
-      if (!isGiven) void this.#start('favorable', false);
+      if (!isGiven) void this.#start('favorable', this.config?.notSendGiftFavorableRemindDialogSeconds);
     },
   };
 

@@ -3,7 +3,7 @@ import { LinkCardType } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { useEvent } from '#/base/controller';
 import { here, useRoute } from '#/base/navigation';
-import { InviteWrap, MOVING } from '#/components/invite_wrap';
+import { FREE_MIC, InviteWrap } from '#/components/invite_wrap';
 import { permissionUtil } from '#/components/permission_util';
 import { type ShownGuide, trackMicGuide } from '#/control/track/track_guides';
 import type { RoomController } from '#/features/room/room_controller';
@@ -51,7 +51,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
       sendUser={guide.user}
       face={<GuideFace user={guide.user} size={72} onTap={() => trackMicGuide.head(guide)} />}
       content={text}
-      acceptText={isFree ? MOVING : '接受相亲'}
+      acceptText={isFree ? FREE_MIC : '接受相亲'}
       onAccept={accept}
       onRefuse={refuse}
     />

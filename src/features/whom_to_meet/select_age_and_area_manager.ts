@@ -56,7 +56,7 @@ export const SelectAgeAndAreaManager = {
 
   chooseAges: (ages: AgeRange) => tellChange(keepAges(ages)),
 
-  /** @param isNew false for one that was only confirmed: it is told where the user's profile has none */
+  /** An area that isn't `isNew` was only confirmed: that counts as a change if the user's profile has none yet. */
   chooseArea: (area: string, isNew: boolean) => tellChange(keepArea(area, isNew || !me().friendLocations)),
 
   /** Both, as far as they are new: the lists begin anew once. */

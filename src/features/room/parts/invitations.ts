@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
-import { MOVING, showInviteWrap } from '#/components/invite_wrap';
+import { FREE_MIC, showInviteWrap } from '#/components/invite_wrap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -126,9 +126,9 @@ export class RoomInvitations extends RoomFeature {
   }
 
   #getAcceptJoinLiveInviteBtnText(autoInvite: boolean): string {
-    if (this.room.chatRoom) return MOVING;
+    if (this.room.chatRoom) return FREE_MIC;
     if (this.#onlyAsks(autoInvite)) return '申请上麦';
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
-    return isWoman && !getPriceTerm(this.room) ? '免费上麦' : '接受相亲';
+    return isWoman && !getPriceTerm(this.room) ? FREE_MIC : '接受相亲';
   }
 }
