@@ -61,7 +61,10 @@ export class HotPushController extends RoomFeature {
     return parts.map((part) => String(part).padStart(2, '0')).join(':');
   }
 
-  /** The countdown and a message of the server both end the push; the later one does nothing. */
+  /**
+   * Slides the bar out, then says that the push is over. The countdown and a message of the server both call this: the
+   * later one does nothing.
+   */
   handleEndAnimationFinished({ finishedStr = '' } = {}) {
     if (!this.isHotPushing || this.isEnding) return;
     this.#callOff();

@@ -72,11 +72,16 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   }
 
   #decide(invitation: Invitation) {
-    const { messageUId } = invitation;
+    const reason = reasonAgainst(invitation);
     const edge = [...this.#edges].at(-1);
-    const reason = reasonAgainst(invitation) ?? (edge ? this.#whyNotAtEdge(invitation) : undefined);
-    if (reason) return reportDecision(messageUId, reason);
-    if (!edge) return this.#showCard(invitation);
+    if (reason) reportDecision(invitation.messageUId, reason);
+    else if (edge) this.#inviteAtEdge(invitation, edge);
+    else this.#showCard(invitation);
+  }
+
+  #inviteAtEdge(invitation: Invitation, edge: EdgeOfPage) {
+    const reason = this.#whyNotAtEdge(invitation);
+    if (reason) return reportDecision(invitation.messageUId, reason);
     this.markShown();
     edge.invite(invitation);
   }

@@ -29,12 +29,9 @@ export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox
   const titles = [...tools, ...activities].map(({ title }) => title);
   const explained = getLiveRoomToolsBoxGuideStatus();
   const hasBubble = !!guideText && !!guideItem && titles.includes(guideItem);
-  const hasMoved = MOVED.every((title) => titles.includes(title));
   const isBusy = isSongGuideDue(room);
-  const isMoveNews = hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus() && !isBusy;
-  useEffect(() => {
-    if (isMoveNews) return room.after(MOVE_GUIDE_COMES, () => void showMoveGuide(room));
-  }, [room, isMoveNews]);
+  const hasMoved = MOVED.every((title) => titles.includes(title));
+  useMoveGuide(room, hasMoved && !hasBubble && !explained.length && !isBusy);
 
   if (!hasBubble || explained.includes(guideItem) || isBusy) return;
   const onGone = () => {
@@ -48,6 +45,13 @@ export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox
 const isSongGuideDue = ({ songRequests }: RoomController) =>
   !!songRequests?.liveMusicRequestSwitch &&
   !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
+
+function useMoveGuide(room: RoomController, isDue: boolean) {
+  const isNews = isDue && !getLiveRoomMoveToolBoxStatus();
+  useEffect(() => {
+    if (isNews) return room.after(MOVE_GUIDE_COMES, () => void showMoveGuide(room));
+  }, [room, isNews]);
+}
 
 async function showMoveGuide(room: RoomController) {
   const show = () => showDialogWithAlphaNoSafeArea(<LiveRoomToolBoxMoveGuideTip />, 0.6);

@@ -40,21 +40,25 @@ export function CardBar({ card }: { card: UserCard }) {
 }
 
 function buttonsOf(actions: CardActions): BarButton[] {
-  const { card, club, follow } = actions;
-  const { roomInfo, isInLiveRoom, isFollow, isFriend } = card;
+  const { card, club } = actions;
+  const { roomInfo, isInLiveRoom, isFollow } = card;
   const buttons: (BarButton | false | undefined)[] = [
     !(isInLiveRoom && roomInfo?.kind.isCall) && { title: '@TA', onPress: () => actions.noticeUser() },
-    !isInLiveRoom && isFollow === false && { title: '关注', onPress: () => void follow.run(true), act: follow },
+    !isInLiveRoom && followButtonOf(actions),
     (isInLiveRoom || isFollow) && actions.canAddFriend && { title: '加密友', onPress: () => actions.addFriends() },
-    !isInLiveRoom &&
-      isFollow &&
-      isFriend &&
-      actions.followedHere && { title: '已关注', onPress: () => void follow.run(false), act: follow },
     club && { title: '+相亲吧', onPress: () => void actions.join(club), act: applying, to: club.gid },
     appointmentOf(card),
     actions.canGive && { title: '送礼物', onPress: () => actions.sendGift(), color: colors.accent },
   ];
   return buttons.filter((button) => !!button);
+}
+
+/** Once the relation has loaded. Unfollowing is offered for close friends who were followed on this card. */
+function followButtonOf({ card, follow, followedHere }: CardActions): BarButton | undefined {
+  const { isFollow, isFriend } = card;
+  if (isFollow === false) return { title: '关注', onPress: () => void follow.run(true), act: follow };
+  if (isFollow && isFriend && followedHere)
+    return { title: '已关注', onPress: () => void follow.run(false), act: follow };
 }
 
 /** In chat rooms: makes the shown user a manager, or ends that. */
