@@ -32,14 +32,18 @@ const MOMENT = 500;
  */
 export class LastingSocket {
   #socket: WebSocket | undefined;
+  /** Of the attempt to connect, of the next check for silence, or of the pause between two attempts. */
   #timer: ReturnType<typeof setTimeout> | undefined;
+  #endListening = () => {};
+  /** How many attempts have failed in a row. */
   #failures = 0;
   #confirmedAt = Infinity;
   /** The phone has reported that there is no network. */
   #isCutOff = false;
-  #endListening = () => {};
-  /** Called with the first frame that is sent on a new connection. */
-  #awaitAnswer = () => {};
+  /** When something last arrived; at first, when the connection opened. 0 until then. */
+  #heardAt = 0;
+  /** Whether the server has said anything on this connection. It is asked with the first frame that is sent. */
+  #firstAnswer: 'not asked' | 'awaited' | 'there' = 'not asked';
   /** How many connections in a row have brought no answer at all. */
   #unanswered = 0;
 
@@ -56,62 +60,38 @@ export class LastingSocket {
   /** Connects now, also during the pause between two attempts. */
   start() {
     if (this.#socket) return;
-    this.#endListening();
     const socket = new WebSocket(this.address);
     this.#socket = socket;
+    this.#heardAt = 0;
+    this.#firstAnswer = 'not asked';
     this.#wait(PATIENCE, () => this.drop('timed out'));
-    let heard = 0;
-    let patience = SILENCE;
-    const checkSilence = () => {
-      const left = heard + patience - Date.now();
-      if (left <= 0) this.drop('broken');
-      else this.#wait(left, checkSilence);
-    };
-    this.#awaitAnswer = () => {
-      this.#awaitAnswer = () => {};
-      heard = Date.now();
-      patience = this.firstSilence * Math.min(++this.#unanswered, 2);
-      checkSilence();
-    };
-    let network: Connection | undefined;
-    /** True if the phone has changed to another network. */
-    const noteNetwork = (now: Connection) => {
-      this.#isCutOff = now === 'none';
-      const before = network ?? now;
-      network = now;
-      return now !== 'none' && now !== before;
-    };
-    connectivity.current().then(noteNetwork, () => {});
-    // A connection doesn't survive a change of the network. Without one, silence is checked: no timer ran while the phone slept.
-    this.#endListening = connectivity.onChange((now) => {
-      const isAnother = noteNetwork(now);
-      if (heard) return isAnother ? this.drop('broken') : checkSilence();
-      if (!isAnother) return;
-      this.#close();
-      this.start();
-    });
+    this.#followNetwork();
     socket.onopen = () => {
-      heard = Date.now();
-      checkSilence();
+      this.#heardAt = Date.now();
+      this.#checkSilence();
       this.events.opened();
     };
     socket.onmessage = ({ data }) => {
-      heard = Date.now();
-      patience = SILENCE;
+      this.#heardAt = Date.now();
+      this.#firstAnswer = 'there';
       this.#unanswered = 0;
-      this.#awaitAnswer = () => {};
       const frame = objectOf(data);
       if (frame) this.events.received(frame);
     };
     socket.onerror = () => {}; // its end follows
-    socket.onclose = () => this.drop(heard ? 'broken' : 'unreachable');
+    socket.onclose = () => this.drop(this.#heardAt ? 'broken' : 'unreachable');
   }
 
   /** False without a connection: nothing was sent. */
   send(frame: object): boolean {
     if (this.#socket?.readyState !== 1) return false;
     this.#socket.send(JSON.stringify(frame));
-    this.#awaitAnswer();
+    if (this.#firstAnswer === 'not asked') {
+      this.#firstAnswer = 'awaited';
+      this.#unanswered++;
+      this.#heardAt = Date.now();
+      this.#checkSilence();
+    }
     return true;
   }
 
@@ -125,14 +105,7 @@ export class LastingSocket {
     if (!this.#socket) return;
     if (Date.now() - this.#confirmedAt > STEADY) this.#failures = 0;
     this.#close();
-    const pause = Math.min(250 * SLOWER ** this.#failures++, LONGEST_PAUSE);
-    this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
-    const since = Date.now();
-    this.#endListening = connectivity.onChange((connection) => {
-      const isNews = this.#isCutOff || Date.now() - since > MOMENT;
-      this.#isCutOff = connection === 'none';
-      if (isNews && !this.#isCutOff) this.start();
-    });
+    this.#startLater();
     this.events.lost(loss);
   }
 
@@ -141,6 +114,48 @@ export class LastingSocket {
     this.#endListening();
     this.#close();
     this.#failures = this.#unanswered = 0;
+  }
+
+  /** After a pause, or as soon as there is a network again. */
+  #startLater() {
+    const pause = Math.min(250 * SLOWER ** this.#failures++, LONGEST_PAUSE);
+    this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
+    const since = Date.now();
+    this.#endListening = connectivity.onChange((connection) => {
+      const isNews = this.#isCutOff || Date.now() - since > MOMENT;
+      this.#isCutOff = connection === 'none';
+      if (isNews && !this.#isCutOff) this.start();
+    });
+  }
+
+  /** A connection doesn't survive a change of the network. */
+  #followNetwork() {
+    let network: Connection | undefined;
+    /** Whether the phone has another network than before. */
+    const isAnother = (now: Connection) => {
+      this.#isCutOff = now === 'none';
+      const before = network ?? now;
+      network = now;
+      return now !== 'none' && now !== before;
+    };
+    connectivity.current().then(isAnother, () => {});
+    this.#endListening();
+    this.#endListening = connectivity.onChange((now) => {
+      const hasChanged = isAnother(now);
+      if (!this.#heardAt) {
+        if (!hasChanged) return;
+        this.#close();
+        this.start();
+      } else if (hasChanged) this.drop('broken');
+      else this.#checkSilence(); // no timer ran while the phone slept
+    });
+  }
+
+  #checkSilence() {
+    const patience = this.#firstAnswer === 'awaited' ? this.firstSilence * Math.min(this.#unanswered, 2) : SILENCE;
+    const left = this.#heardAt + patience - Date.now();
+    if (left <= 0) this.drop('broken');
+    else this.#wait(left, () => this.#checkSilence());
   }
 
   #close() {
