@@ -17,10 +17,11 @@ interface SessionEvents {
   statusChanged(status: number): void;
 }
 
-/** In milliseconds: how long a login may take, and other calls twice as long. Halfway, a silent connection is replaced. */
+/** In milliseconds: how long a login may take, and other calls twice as long. */
 const PATIENCE = 10_000;
 /** A silent connection is replaced once in this time (ms). More logins would only slow down a service that is slow. */
 const REPLACE_PAUSE = 60_000;
+/** The id of every login. Those of other calls follow it. */
 const LOGIN = 0;
 
 /**
@@ -34,13 +35,15 @@ export class Session {
   readonly rooms = new Set<string>();
   readonly #device = Math.random().toString(36).slice(2);
   readonly #socket: LastingSocket;
+  /** Calls without an answer, by their ids. */
   readonly #calls = new Map<number, Pending>();
   #lastCall = LOGIN;
-  #connects: ((code: number) => void)[] = [];
+  /** What tells the outcome to those who have called `connect`. */
+  #outcomes: ((code: number) => void)[] = [];
   /** The login was accepted before: see `again` in `Calls`. */
   #wasIn = false;
   /** When the server last said something. */
-  #heard = 0;
+  #heardAt = 0;
   /** When a silent connection was last replaced. */
   #replacedAt = 0;
   /** Counts connections, so that a late step of an old one does nothing. */
@@ -62,7 +65,7 @@ export class Session {
     if (token !== this.token) this.disconnect();
     if (this.status === Status.Connected) return Code.Ok;
     this.token = token;
-    const outcome = new Promise<number>((done) => this.#connects.push(done));
+    const outcome = new Promise<number>((done) => this.#outcomes.push(done));
     this.#become(Status.Connecting);
     this.#socket.start();
     return outcome;
@@ -77,8 +80,16 @@ export class Session {
     this.#socket.drop('broken');
   }
 
-  call<K extends keyof Calls>(call: K, ask: Calls[K]['ask']): Promise<Answer<K>> {
-    return this.#call(++this.#lastCall, call, ask, this.status === Status.Connected);
+  async call<K extends keyof Calls>(call: K, ask: Calls[K]['ask']): Promise<Answer<K>> {
+    if (!this.token) return { code: Code.Unreachable } as Answer<K>;
+    const id = ++this.#lastCall;
+    let isLate = false;
+    const timer = setInterval(() => {
+      this.#replaceIfSilent();
+      if (isLate) this.#answered(id, { code: Code.Unreachable });
+      isLate = true;
+    }, PATIENCE);
+    return this.#ask<K>({ id, call, ...ask }).finally(() => clearInterval(timer));
   }
 
   /** Confirms what has arrived, up to `position`. `isUnstored`: it is lost when the app ends. */
@@ -87,31 +98,10 @@ export class Session {
     this.#confirmConnection();
   }
 
-  #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
-    return new Promise((done) => {
-      const question = { id, call, ...ask };
-      let since = Date.now();
-      const giveUp = (isLate = id === LOGIN || !this.token) => {
-        const isSilent = this.status === Status.Connected && this.#heard < since;
-        // The connection may be dead without notice. On a new one all calls go out again, in their order.
-        if (isSilent && Date.now() - this.#replacedAt > REPLACE_PAUSE) {
-          this.#replacedAt = Date.now();
-          this.reconnect();
-        }
-        if (isLate) return this.#answered(id, { code: id === LOGIN ? Code.NoAnswer : Code.Unreachable });
-        since = Date.now();
-        timer = setTimeout(giveUp, PATIENCE, true);
-      };
-      let timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
-      this.#calls.set(id, {
-        question,
-        finish: (answer) => {
-          clearTimeout(timer);
-          done(answer as Answer<K>);
-        },
-      });
-      if (now) this.#socket.send(question);
-    });
+  /** Before the server has accepted the login, nothing else is sent: it follows then. */
+  #ask<K extends keyof Calls>(question: Pending['question'] & { call: K }): Promise<Answer<K>> {
+    if (question.id === LOGIN || this.status === Status.Connected) this.#socket.send(question);
+    return new Promise((done) => this.#calls.set(question.id, { question, finish: done as Pending['finish'] }));
   }
 
   #answered(id: number, answer: { code: number }) {
@@ -120,37 +110,49 @@ export class Session {
     pending?.finish(answer);
   }
 
+  /** The connection may be dead without notice. On a new one all calls go out again, in their order. */
+  #replaceIfSilent() {
+    const isSilent = this.status === Status.Connected && Date.now() - this.#heardAt > PATIENCE;
+    if (!isSilent || Date.now() - this.#replacedAt <= REPLACE_PAUSE) return;
+    this.#replacedAt = Date.now();
+    this.reconnect();
+  }
+
   async #logIn() {
     const connection = ++this.#connection;
+    const isOver = () => connection !== this.#connection;
     // Also rooms whose `quit` still waits: messages that wait to be sent there would be refused.
     const leaving = [...this.#calls.values()].flatMap(({ question }) => question.room ?? []);
     const rooms = [...new Set([...this.rooms, ...leaving])];
-    const ask = { token: this.token, device: this.#device, again: this.#wasIn, rooms };
-    const { code, ...answer } = await this.#call(LOGIN, 'login', ask, true);
-    if (connection !== this.#connection) return;
-    if (code === Code.NoAnswer) return this.#socket.drop('timed out');
-    const refusal = REFUSALS[code];
-    if (refusal) return this.#end(refusal, code);
-    if (code) {
-      this.#connected(code);
-      return this.reconnect();
-    }
+    const ask: Calls['login']['ask'] = { token: this.token, device: this.#device, again: this.#wasIn, rooms };
+    const timer = setTimeout(() => this.#socket.drop('timed out'), PATIENCE);
+    const { code, ...answer } = await this.#ask({ id: LOGIN, call: 'login', ...ask });
+    clearTimeout(timer);
+    if (isOver()) return;
+    if (code) return this.#refused(code);
     try {
       await this.events.loggedIn(answer as Calls['login']['answer']);
     } catch (error) {
       Logger.error(`The messages of this user cannot be opened: ${error}`);
-      if (connection === this.#connection) this.reconnect();
+      if (!isOver()) this.reconnect();
       return;
     }
-    if (connection !== this.#connection) return;
+    if (isOver()) return;
     this.#wasIn = true;
     this.#become(Status.Connected);
     for (const { question } of this.#calls.values()) this.#socket.send(question);
-    this.#connected(Code.Ok);
+    this.#tellOutcome(Code.Ok);
+  }
+
+  #refused(code: number) {
+    const reason = REFUSALS[code];
+    if (reason) return this.#end(reason, code);
+    this.#tellOutcome(code);
+    this.reconnect();
   }
 
   #received(frame: ServerFrame) {
-    this.#heard = Date.now();
+    this.#heardAt = Date.now();
     if ('id' in frame) this.#answered(frame.id, frame);
     else if ('over' in frame) this.#end(frame.over, Code.OtherDevice);
     else if (Object.keys(frame).length) this.events.pushed(frame);
@@ -165,9 +167,13 @@ export class Session {
   #lost(loss: Loss) {
     this.#connection++;
     this.#answered(LOGIN, { code: Code.SignedOut });
-    const broken = this.status === Status.Connected ? Status.Connecting : Status.NoNetwork;
-    this.#become(loss === 'timed out' ? Status.TimedOut : broken);
-    this.#connected(loss === 'timed out' ? Code.ConnectTimedOut : Code.Unreachable);
+    if (loss === 'timed out') {
+      this.#become(Status.TimedOut);
+      this.#tellOutcome(Code.ConnectTimedOut);
+    } else {
+      this.#become(this.status === Status.Connected ? Status.Connecting : Status.NoNetwork);
+      this.#tellOutcome(Code.Unreachable);
+    }
   }
 
   #end(status: number, code: number) {
@@ -178,12 +184,12 @@ export class Session {
     this.rooms.clear();
     for (const id of [...this.#calls.keys()]) this.#answered(id, { code: Code.SignedOut });
     // Who asked for the connection learns the reason from its code; the status would only say it again.
-    this.#become(this.#connects.length ? Status.SignedOut : status);
-    this.#connected(code);
+    this.#become(this.#outcomes.length ? Status.SignedOut : status);
+    this.#tellOutcome(code);
   }
 
-  #connected(code: number) {
-    for (const done of this.#connects.splice(0)) done(code);
+  #tellOutcome(code: number) {
+    for (const done of this.#outcomes.splice(0)) done(code);
   }
 
   #become(status: number) {
