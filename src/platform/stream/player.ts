@@ -10,18 +10,22 @@ import { OK, type Size, type SoundLevel, type StreamPlayer } from './types';
 interface Play {
   streamId: string;
   withVideo: boolean;
-  link?: PeerLink;
-  sound?: RTCRtpReceiver;
+  reception?: Reception;
+  /** Those that have fallen silent. They may recover, as after a tunnel, until a new one stands. */
+  silent: Reception[];
   media?: MediaStream;
   size?: Size;
   /** Since when it has been trying to connect. */
   tryingSince: number;
   tries: number;
   timer?: ReturnType<typeof setTimeout>;
-  /** Called to end the connection. */
-  ends: (() => void)[];
-  /** The same for connections that have fallen silent. They may recover, as after a tunnel, until a new one stands. */
-  silent: (() => void)[];
+}
+
+/** A connection over which a stream comes, or is to come. */
+interface Reception {
+  link: PeerLink;
+  sound: RTCRtpReceiver;
+  end(): void;
 }
 
 /** A connection that waits to be used. */
@@ -84,16 +88,9 @@ export class Player implements StreamPlayer {
 
   async start(streamId: string): Promise<boolean> {
     if (!this.session.roomId) return false;
-    const play = this.#plays.get(streamId) ?? {
-      streamId,
-      withVideo: true,
-      tries: 0,
-      tryingSince: 0,
-      ends: [],
-      silent: [],
-    };
+    const play = this.#plays.get(streamId) ?? { streamId, withVideo: true, silent: [], tries: 0, tryingSince: 0 };
     this.#plays.set(streamId, play);
-    if (!play.link) {
+    if (!play.reception) {
       play.tries = 0;
       this.#connect(play);
     }
@@ -110,7 +107,7 @@ export class Player implements StreamPlayer {
     if (!play) return;
     this.#plays.delete(streamId);
     this.#hangUp(play);
-    for (const end of play.silent) end();
+    for (const { end } of play.silent) end();
     paint(this.#textureOf(streamId), { media: undefined });
   }
 
@@ -134,7 +131,8 @@ export class Player implements StreamPlayer {
   }
 
   take(signal: Signal) {
-    for (const { link } of this.#plays.values()) if (link?.id === signal.link) link.take(signal);
+    for (const { reception } of this.#plays.values())
+      if (reception?.link.id === signal.link) reception.link.take(signal);
   }
 
   /**
@@ -143,16 +141,16 @@ export class Player implements StreamPlayer {
    */
   hurry(isBack = false) {
     for (const play of this.#plays.values()) {
-      if (isBack && !play.link?.connected) this.#hangUp(play);
-      if (!play.link) this.#connect(play);
+      if (isBack && !play.reception?.link.connected) this.#hangUp(play);
+      if (!play.reception) this.#connect(play);
     }
   }
 
   /** In the background a room is heard without its pictures, which would only cost data. */
   #watch(isSeen: boolean) {
     const tell = () => {
-      for (const { link } of this.#plays.values())
-        if (link) this.session.send({ type: 'watch', link: link.id, isSeen });
+      for (const { reception } of this.#plays.values())
+        if (reception) this.session.send({ type: 'watch', link: reception.link.id, isSeen });
     };
     clearInterval(this.#unseen);
     if (isSeen) tell();
@@ -161,8 +159,8 @@ export class Player implements StreamPlayer {
 
   levels(): Promise<SoundLevel[]> {
     return Promise.all(
-      [...this.#plays.values()].map(async ({ streamId, sound }) => {
-        return { streamId, level: sound ? percent(await loudnessOf(sound)) : 0 };
+      [...this.#plays.values()].map(async ({ streamId, reception }) => {
+        return { streamId, level: reception ? percent(await loudnessOf(reception.sound)) : 0 };
       }),
     );
   }
@@ -196,16 +194,24 @@ export class Player implements StreamPlayer {
     if (this.session.broken) return; // `hurry` follows when the room is back
     const { streamId } = play;
     const { link, sound, video } = this.#takeLink();
-    const lost = () => play.link === link && this.#lost(play);
+    const reception: Reception = {
+      link,
+      sound,
+      end: () => {
+        for (const end of watches) end();
+        this.session.send({ type: 'hangUp', link: link.id });
+        link.close();
+      },
+    };
+    play.reception = reception;
+    const lost = () => play.reception === reception && this.#lost(play);
     link.onLost = link.onSilence = lost;
     link.peer.addEventListener('connectionstatechange', () => {
-      if (play.link !== link || !link.connected) return;
-      for (const end of play.silent.splice(0)) end();
+      if (play.reception !== reception || !link.connected) return;
+      for (const { end } of play.silent.splice(0)) end();
       this.emit('playState', OK, streamId);
     });
     void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
-    play.link = link;
-    play.sound = sound;
 
     // A phone can show or switch off a track only once the other side has answered.
     let media: MediaStream | undefined;
@@ -215,7 +221,7 @@ export class Player implements StreamPlayer {
       paint(this.#textureOf(streamId), { media });
     };
     link.peer.addEventListener('track', ({ track }) => {
-      if (track !== video.track || play.link !== link) return;
+      if (track !== video.track || play.reception !== reception) return;
       track.enabled = play.withVideo;
       media = newMedia([track]);
       show();
@@ -226,16 +232,14 @@ export class Player implements StreamPlayer {
     };
     const recover = () => {
       this.#hangUp(play);
-      Object.assign(play, { link, sound, ends: play.silent.splice(0), tries: 0 });
+      for (const other of play.silent.splice(0)) if (other !== reception) other.end();
+      play.reception = reception;
+      play.tries = 0;
       show();
       this.emit('playState', OK, streamId);
       if (shown) seen(shown);
     };
-    const hangUp = () => {
-      this.session.send({ type: 'hangUp', link: link.id });
-      link.close();
-    };
-    play.ends = [playTrack(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover), hangUp];
+    const watches = [playTrack(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover)];
 
     play.timer = setTimeout(
       () => {
@@ -247,10 +251,14 @@ export class Player implements StreamPlayer {
   }
 
   #lost(play: Play) {
-    const { streamId, link } = play;
+    const { streamId, reception } = play;
     if (play.tries === 0) play.tryingSince = Date.now();
-    this.emit('log', 'play interrupted', { streamId, tries: play.tries, state: link?.peer.connectionState });
-    if (link?.mayRecover) play.silent.push(...play.ends.splice(0));
+    const state = reception?.link.peer.connectionState;
+    this.emit('log', 'play interrupted', { streamId, tries: play.tries, state });
+    if (reception?.link.mayRecover) {
+      play.silent.push(reception);
+      play.reception = undefined;
+    }
     this.#hangUp(play);
     play.size = undefined;
     this.emit('pictureLost', streamId);
@@ -265,8 +273,7 @@ export class Player implements StreamPlayer {
   #hangUp(play: Play) {
     clearTimeout(play.timer);
     play.timer = undefined;
-    for (const end of play.ends.splice(0)) end();
-    play.link = undefined;
-    play.sound = undefined;
+    play.reception?.end();
+    play.reception = undefined;
   }
 }
