@@ -1,11 +1,11 @@
 type Edit = () => void;
 
-/** By what they are about: the questions that wait for an answer, each with what has changed since it was asked. */
+/** Questions that wait for an answer, by the object they are about. Each has the changes that were made since. */
 let questions = new WeakMap<object, Set<Edit[]>>();
 
 /**
- * Takes an answer that may be older than what is known. What went through `change` since the question, and what a later
- * question has brought, are done once more on top of it.
+ * Takes an answer that may be older than what is known: what went through `change` since the question, and what a later
+ * question has brought, is set once more after it.
  *
  *   await learn(this, cornerAction.doGetNoticeSwitchStatus(), (answer) => {
  *     this.tellsFriends = …;
@@ -15,8 +15,7 @@ let questions = new WeakMap<object, Set<Edit[]>>();
  *     this.tellsFriends = on;
  *   });
  *
- * Both name the object that changes. What they are given says how things are, not by how much they grow, and does nothing
- * else: it may run again.
+ * Both name the object that changes. Their functions set values and do nothing else, since they may run again.
  */
 export async function learn<T>(about: object, coming: Promise<T>, take: (answer: T) => void): Promise<T> {
   const open = questions.get(about) ?? new Set();

@@ -31,7 +31,8 @@ const rests = new WeakMap<HTMLElement, { snap: string; timer?: ReturnType<typeof
 
 class Drag {
   #start: number;
-  #pages: boolean;
+  /** It holds pages: at the end it comes to rest on one. */
+  #hasPages: boolean;
   #moved = 0;
   #speed = 0;
 
@@ -40,7 +41,7 @@ class Drag {
     clearTimeout(rest.timer);
     rests.set(row, rest);
     this.#start = row.scrollLeft;
-    this.#pages = rest.snap !== '';
+    this.#hasPages = rest.snap !== '';
     row.style.scrollSnapType = 'none';
   }
 
@@ -57,7 +58,7 @@ class Drag {
     setTimeout(() => document.removeEventListener('click', swallow, true));
 
     const { row } = this;
-    if (this.#pages) {
+    if (this.#hasPages) {
       const aim = Math.abs(this.#speed) > 4 ? -Math.sign(this.#speed) / 2 : 0;
       const page = Math.round(row.scrollLeft / row.clientWidth + aim);
       row.scroll({ left: page * row.clientWidth, behavior: 'smooth' });

@@ -4,7 +4,7 @@ import { settings } from '#/config/settings';
 export const originOf = (address: string): string =>
   /^https?:\/\/[^/?#\\]+(?=[/?#]|$)/i.exec(address)?.[0].toLowerCase() ?? '';
 
-/** Whether the page at the address is the house's own: it may learn who is logged in, and stands within the app. */
+/** Whether the address is a page of the app's own sites. Only these may learn who is logged in, and open within the app. */
 export const isTrusted = (address: string): boolean =>
   settings.web.trusted.includes(originOf(address)) && isPage(address);
 

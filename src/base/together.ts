@@ -1,3 +1,4 @@
+/** Keys in one group. */
 const MOST = 500;
 
 /**

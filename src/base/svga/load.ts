@@ -18,10 +18,10 @@ const byAddress = new Map<string, Promise<Omit<LoadedMovie, 'replace'>>>();
 
 /** Reads a movie of the app's ("images/loading.svga"), at an address, or from its bytes. */
 export async function loadMovie(src: string | Uint8Array): Promise<LoadedMovie> {
-  return { ...(await (typeof src === 'string' ? shared(src) : decode(src))), replace: {} };
+  return { ...(await (typeof src === 'string' ? cached(src) : decode(src))), replace: {} };
 }
 
-function shared(src: string) {
+function cached(src: string) {
   const kept = byAddress.get(src);
   byAddress.delete(src);
   const movie = kept ?? read(src);

@@ -54,7 +54,9 @@ const KEEP = 3;
 const [LARGEST, MOST_FIELDS] = [32 << 20, 600_000];
 /** What is drawn at once: pictures, shapes, and each 200 characters of an outline. */
 const MOST_DRAWN = 5000;
+/** Width times height. */
 const MOST_POINTS = 1e8;
+/** Bytes that are unpacked at a time. */
 const STEP = 16 << 10;
 
 /** Reads an SVGA 2 file; throws if it is none. The ids of fields are those of its protocol-buffers format. */

@@ -19,6 +19,7 @@ const LAYOUTS: readonly Kind[][] = [
   ['year', 'month'],
   ['day', 'month', 'year'],
 ];
+const YEAR_MONTH_DAY = 7;
 
 const two = (value: number) => String(value).padStart(2, '0');
 const numbers = (count: number, text: (row: number) => string) => Array.from({ length: count }, (_, row) => text(row));
@@ -30,7 +31,12 @@ export class DateTimePickerAdapter extends PickerAdapter {
   readonly maxValue: Date;
   value: Date;
 
-  constructor({ minValue, maxValue, value, type = 7 }: { minValue: Date; maxValue: Date; value: Date; type?: number }) {
+  constructor({
+    minValue,
+    maxValue,
+    value,
+    type = YEAR_MONTH_DAY,
+  }: { minValue: Date; maxValue: Date; value: Date; type?: number }) {
     super();
     this.type = type;
     this.minValue = minValue;

@@ -1,3 +1,4 @@
+/** The height of rows not yet drawn is guessed from so many others. */
 const SAMPLE = 20;
 
 /** The places of the rows of a long list, by their measured heights or, for rows not yet drawn, by a guess. */

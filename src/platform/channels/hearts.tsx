@@ -9,7 +9,9 @@ import { Img } from '#/base/views/img';
 /** The portraits of the sender and the receiver of a gift. */
 type Couple = [from?: string | null, to?: string | null];
 
+/** Milliseconds. */
 const LENGTH = 3400;
+/** The hearts, spread without an order that one could see. */
 const RISING = Array.from({ length: 14 }, (_, i) => ({
   start: 0.2 + ((i * 37) % 100) / 250,
   left: ((i * 61) % 100) - 50,

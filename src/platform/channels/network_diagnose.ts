@@ -11,6 +11,7 @@ interface Config {
   http_upload_list: Transfer[];
 }
 
+/** Milliseconds until a host counts as unreachable. */
 const PATIENCE = 5000;
 /** The size of the test upload in bytes: small, for mobile networks. */
 const SENT = 256 << 10;

@@ -1,4 +1,6 @@
+/** Times what a phone at rest measures. */
 const STRONG = 2.5;
+/** Milliseconds between two shakes. */
 const PAUSE = 1500;
 
 /** Gets measured accelerations and calls `listener` for each shake. `rest` is the value of a phone at rest. */

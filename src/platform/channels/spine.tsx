@@ -15,7 +15,7 @@ interface Play {
 /** Counts plays, so that the same gift can play twice in a row. */
 let turns = 0;
 
-/** Plays skeletal animations one after the other. */
+/** What the texture of an id plays, and what hears of the end. */
 class Stage {
   readonly play = new Obs<(Play & { turn: number }) | undefined>(undefined);
   constructor(readonly onEnd: (path: string) => void) {}

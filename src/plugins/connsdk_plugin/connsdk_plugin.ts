@@ -20,7 +20,7 @@ export const ConnsdkPlugin = {
 
   /** A scene can have several listeners, for example a room and a web page over it. The result removes this one. */
   subscribeMessage(scene: string, listener: SceneListener): () => void {
-    const own: SceneListener = (content) => listener(content);
+    const own: SceneListener = (content) => listener(content); // the same function may listen twice
     const others = listeners.get(scene);
     if (others) others.add(own);
     else {
