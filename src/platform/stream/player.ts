@@ -25,6 +25,8 @@ interface Play {
 interface Reception {
   link: PeerLink;
   sound: RTCRtpReceiver;
+  media?: MediaStream;
+  size?: Size;
   end(): void;
 }
 
@@ -107,7 +109,7 @@ export class Player implements StreamPlayer {
     if (!play) return;
     this.#plays.delete(streamId);
     this.#hangUp(play);
-    for (const { end } of play.silent) end();
+    this.#endSilent(play);
     paint(this.#textureOf(streamId), { media: undefined });
   }
 
@@ -204,43 +206,28 @@ export class Player implements StreamPlayer {
       },
     };
     play.reception = reception;
-    const lost = () => play.reception === reception && this.#lost(play);
+    const isCurrent = () => play.reception === reception;
+    const lost = () => isCurrent() && this.#lost(play);
     link.onLost = link.onSilence = lost;
     link.peer.addEventListener('connectionstatechange', () => {
-      if (play.reception !== reception || !link.connected) return;
-      for (const { end } of play.silent.splice(0)) end();
+      if (!isCurrent() || !link.connected) return;
+      this.#endSilent(play);
       this.emit('playState', OK, streamId);
     });
-    void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
-
     // A phone can show or switch off a track only once the other side has answered.
-    let media: MediaStream | undefined;
-    let shown: Size | undefined;
-    const show = () => {
-      play.media = media;
-      paint(this.#textureOf(streamId), { media });
-    };
     link.peer.addEventListener('track', ({ track }) => {
-      if (track !== video.track || play.reception !== reception) return;
+      if (track !== video.track || !isCurrent()) return;
       track.enabled = play.withVideo;
-      media = newMedia([track]);
-      show();
+      reception.media = newMedia([track]);
+      this.#show(play, reception);
     });
     const seen = (size: Size) => {
-      shown = play.size = size;
-      this.emit('videoSize', streamId, size.width, size.height);
+      reception.size = size;
+      this.#tellSize(play, size);
     };
-    const recover = () => {
-      this.#hangUp(play);
-      for (const other of play.silent.splice(0)) if (other !== reception) other.end();
-      play.reception = reception;
-      play.tries = 0;
-      show();
-      this.emit('playState', OK, streamId);
-      if (shown) seen(shown);
-    };
+    const recover = () => this.#recover(play, reception);
     const watches = [playTrack(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, recover)];
-
+    void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
     play.timer = setTimeout(
       () => {
         if (link.connected) play.tries = 0;
@@ -248,6 +235,32 @@ export class Player implements StreamPlayer {
       },
       Math.min(PATIENCE * 1.5 ** play.tries, LONGEST_PATIENCE),
     );
+  }
+
+  #show(play: Play, { media }: Reception) {
+    play.media = media;
+    paint(this.#textureOf(play.streamId), { media });
+  }
+
+  #tellSize(play: Play, size: Size) {
+    play.size = size;
+    this.emit('videoSize', play.streamId, size.width, size.height);
+  }
+
+  /** A silent connection brings the stream again, before a new one does. */
+  #recover(play: Play, reception: Reception) {
+    this.#hangUp(play);
+    play.silent = play.silent.filter((other) => other !== reception);
+    this.#endSilent(play);
+    play.reception = reception;
+    play.tries = 0;
+    this.#show(play, reception);
+    this.emit('playState', OK, play.streamId);
+    if (reception.size) this.#tellSize(play, reception.size);
+  }
+
+  #endSilent(play: Play) {
+    for (const { end } of play.silent.splice(0)) end();
   }
 
   #lost(play: Play) {
