@@ -5,7 +5,7 @@ import { hostPlatform } from '#/platform/host';
 const channel = new MethodChannel('com.tesmar.morva/local_notification');
 
 /** A notification that the app itself shows in the phone's status bar. */
-export interface LocalNotice {
+interface LocalNotice {
   title?: string;
   desc?: string;
   /** A file or an address. */
