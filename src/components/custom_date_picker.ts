@@ -17,22 +17,22 @@ export const TesmarCustomDatePicker = {
   /** Asks for a month in a sheet. */
   async showDatePicker({ currentTime, minTime, maxTime, onConfirm, onCancel }: DatePickerOptions) {
     const adapter = new MonthAdapter(currentTime, minTime, maxTime);
-    let answer: typeof onConfirm;
+    let afterClosing: typeof onConfirm;
     const picker = new Picker({
       adapter,
       confirmText: '完成',
       popOnConfirm: true,
       onConfirm: () => {
-        answer = onConfirm;
+        afterClosing = onConfirm;
       },
       onCancel: () => {
-        answer = onCancel;
+        afterClosing = onCancel;
       },
       cancelTextStyle: scaled({ fontSize: 16, fontWeight: '500', color: colors.faint }),
       confirmTextStyle: scaled({ fontSize: 16, fontWeight: '500', color: colors.accent }),
     });
     await picker.showModal();
-    answer?.(adapter.value);
+    afterClosing?.(adapter.value);
   },
 };
 

@@ -81,9 +81,11 @@ export class PhotoChoice extends Controller {
 export async function uploadPhotos(photos: readonly ChosenPhoto[], isGivenUp = () => false) {
   const urls: string[] = [];
   for (const photo of photos) {
-    const small = photo.url ? undefined : await compressed(photo);
-    if (!photo.url && !small) continue;
-    if (small) photo.url = await uploadImageAction.uploadImage(small.path);
+    if (!photo.url) {
+      const small = await compressed(photo);
+      if (!small) continue;
+      photo.url = await uploadImageAction.uploadImage(small.path);
+    }
     if (isGivenUp()) return;
     if (!photo.url) return void showToastWidget('上传图片失败，请重新上传');
     urls.push(photo.url);

@@ -46,7 +46,7 @@ export function agesSoughtBy({ friendAges, age, gender }: Seeker): AgeRange {
   return age <= 0 || age === UNKNOWN_AGE ? { min: 26, max: 35 } : agesBeside(age, gender);
 }
 
-/** The range at which the wheels begin. */
+/** The range at which the wheels begin: the one sought. To users above 45 that of a user of 45 is proposed. */
 export function agesToBegin({ friendAges, age, gender }: Seeker): AgeRange {
   if (friendAges && !isRange(friendAges)) return { min: YOUNGEST, max: 46 };
   return agesSoughtBy({ friendAges, gender, age: age === UNKNOWN_AGE ? age : Math.min(age, 45) });

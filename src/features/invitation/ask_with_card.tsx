@@ -20,25 +20,19 @@ export async function askWithCard(
   look: QuestionLook = { isUnasked: true },
 ): Promise<Outcome> {
   let outcome: Outcome;
-  const settle = (how: Outcome) => {
-    if (outcome) return false;
-    callOff();
+  /** Only the first outcome counts. */
+  const end = async (how: Outcome) => {
+    if (outcome) return;
     outcome = how;
-    return true;
-  };
-  const closeAs = (how: Outcome) => () => {
-    if (settle(how)) dialog.close();
-  };
-  const onConfirm = async () => {
-    if (!settle('accepted')) return;
-    await attempt('accept invitation', accept);
+    if (how === 'accepted') await attempt('accept invitation', accept);
     dialog.close();
   };
-  const view = card({ onConfirm, onRefuse: closeAs('refused') });
+  const view = card({ onConfirm: () => void end('accepted'), onRefuse: () => void end('refused') });
   const dialog = opened(() => showQuestion(view, look));
-  const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
+  const seconds = DorvZTConfigManager.instance.closeInviteDialogTime;
+  const stopTimer = thisLogin().after(seconds * 1000, () => void end('expired'));
   await dialog.answer;
-  callOff();
+  stopTimer();
   if (outcome) void attempt('shield', handleShield);
   return outcome;
 }
