@@ -59,7 +59,7 @@ const finding = (gender: Gender): MovieSource => ({
 
 /** Where the card is that the hand moves, as the app moves it: from -1 at the left to 1 at the right. */
 const swing = (t: number) => {
-  const ease = (part: number) => (1 - Math.cos(Math.PI * part)) / 2;
+  const ease = (share: number) => (1 - Math.cos(Math.PI * share)) / 2;
   const there = (from: number, to: number, back: number) => ease(part(t, from, to)) - ease(part(t, to, back));
   return there(18 / 35, 1 - 5 / 35, 1) * 1.0 - there(5 / 35, 13 / 35, 18 / 35);
 };

@@ -103,14 +103,14 @@ const star: MovieSource = (() => {
     height: 120,
     seconds: 2.4,
     actors: Array.from({ length: 16 }, () => {
-      const [x, y, size, start] = [20 + random() * 335, 12 + random() * 96, 0.35 + random() * 0.6, random()];
+      const [x, y, size, phase] = [20 + random() * 335, 12 + random() * 96, 0.35 + random() * 0.6, random()];
       return {
         body,
         width: 40,
         height: 40,
         at: (t: number) => {
-          const light = Math.max(0, wave(t + start));
-          return { x, y: y - 8 * ((t + start) % 1), scale: size * light, turn: 40 * t, alpha: light };
+          const light = Math.max(0, wave(t + phase));
+          return { x, y: y - 8 * ((t + phase) % 1), scale: size * light, turn: 40 * t, alpha: light };
         },
       };
     }),
@@ -285,12 +285,12 @@ const liveFrame = (from: string, to: string): MovieSource => ({
   width: 70,
   height: 70,
   seconds: 1.6,
-  actors: [0, 0.5].map((start) => ({
+  actors: [0, 0.5].map((phase) => ({
     body: `<defs>${linear('ring', [from, to], [1, 1])}</defs><circle cx="35" cy="35" r="32" fill="none" stroke="url(#ring)" stroke-width="2.5"/>`,
     width: 70,
     height: 70,
     at: (t) => {
-      const age = (t + start) % 1;
+      const age = (t + phase) % 1;
       return { x: 35, y: 35, scale: 0.88 + 0.14 * age, turn: 360 * t, alpha: Math.sin(Math.PI * age) };
     },
   })),
@@ -325,13 +325,13 @@ const meeting: MovieSource = {
 function risingSparks(count: number): Actor[] {
   const random = seeded('sparks');
   return Array.from({ length: count }, () => {
-    const [x, y, start] = [81 + (random() - 0.5) * 120, 76, random()];
+    const [x, y, phase] = [81 + (random() - 0.5) * 120, 76, random()];
     return {
       body: '<path d="M4 0Q4.4 3.6 8 4 4.4 4.4 4 8 3.6 4.4 0 4 3.6 3.6 4 0Z" fill="#ffe3a8"/>',
       width: 8,
       height: 8,
       at: (t: number) => {
-        const age = (t + start) % 1;
+        const age = (t + phase) % 1;
         return { x, y: y - 66 * age, scale: 0.5 + age, alpha: Math.sin(Math.PI * age) };
       },
     };

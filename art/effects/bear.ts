@@ -35,13 +35,13 @@ const morning: Drawing = {
 const paints = `${radial('plush', ['#ffe2b8', '#e9ae72', '#c07a44', '#8f5230'], [0.42, 0.3, 0.78])}${radial('light', ['#fff6e2', '#ffe4bd', '#e9b982'], [0.45, 0.35, 0.7])}${radial('pad', ['#ffd0d0', '#f59aa8', '#c8657c'], [0.4, 0.3, 0.8])}<filter id="fur" x="-8%" y="-8%" width="116%" height="116%"><feTurbulence type="fractalNoise" baseFrequency=".32" numOctaves="2" seed="5"/><feDisplacementMap in="SourceGraphic" scale="5.500"/></filter>`;
 
 /** Short hairs that catch the light. */
-function hairs(seed: string, x: number, y: number, wide: number, high: number, count: number): string {
+function hairs(seed: string, x: number, y: number, rx: number, ry: number, count: number): string {
   const random = seeded(seed);
   return times(count, () => {
     const turn = random() * 2 * Math.PI;
     const far = Math.sqrt(random()) * 0.93;
-    const [at, down] = [x + wide * far * Math.cos(turn), y + high * far * Math.sin(turn)];
-    return `<path d="M${at} ${down}l${1.6 * Math.cos(turn)} ${3.4 + random() * 2}" stroke="${random() < 0.5 ? '#fff0d0' : '#8f5230'}" stroke-width=".9" opacity=".3" stroke-linecap="round"/>`;
+    const [left, down] = [x + rx * far * Math.cos(turn), y + ry * far * Math.sin(turn)];
+    return `<path d="M${left} ${down}l${1.6 * Math.cos(turn)} ${3.4 + random() * 2}" stroke="${random() < 0.5 ? '#fff0d0' : '#8f5230'}" stroke-width=".9" opacity=".3" stroke-linecap="round"/>`;
   });
 }
 

@@ -103,18 +103,18 @@ const legs: Drawing = {
 function shore(): Drawing {
   const random = seeded('shore');
   const house = (i: number) => {
-    const [x, high, wide] = [i * 17 - 12, 22 + random() * 52, 15 + random() * 12];
+    const [x, high, width] = [i * 17 - 12, 22 + random() * 52, 15 + random() * 12];
     const panes = times(
       7,
       () =>
-        `<rect x="${x + 2 + random() * (wide - 6)}" y="${96 - high + random() * (high - 8)}" width="2" height="2.600" fill="#ffd58a" opacity="${0.35 + random() * 0.6}"/>`,
+        `<rect x="${x + 2 + random() * (width - 6)}" y="${96 - high + random() * (high - 8)}" width="2" height="2.600" fill="#ffd58a" opacity="${0.35 + random() * 0.6}"/>`,
     );
-    return `<path d="M${x} 122V${94 - high}${random() < 0.4 ? `l${wide / 2} -9l${wide / 2} 9` : `h${wide}`}V122Z" fill="url(#house)"/>${panes}`;
+    return `<path d="M${x} 122V${94 - high}${random() < 0.4 ? `l${width / 2} -9l${width / 2} 9` : `h${width}`}V122Z" fill="url(#house)"/>${panes}`;
   };
   const streak = () => {
     const [x, y] = [random() * 420, 134 + random() ** 1.7 * 260];
-    const wide = 6 + random() * 34;
-    return `<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${0.5 + random() * 0.9}" fill="${['#ffd08a', '#ff9a80', '#7fe6da'][Math.floor(random() * 3)]}" opacity="${(0.5 * random() + 0.1) * (1 - (y - 130) / 330)}"/>`;
+    const halfWidth = 6 + random() * 34;
+    return `<ellipse cx="${x}" cy="${y}" rx="${halfWidth}" ry="${0.5 + random() * 0.9}" fill="${['#ffd08a', '#ff9a80', '#7fe6da'][Math.floor(random() * 3)]}" opacity="${(0.5 * random() + 0.1) * (1 - (y - 130) / 330)}"/>`;
   };
   const post = (i: number) => {
     const x = 22 + i * 47;

@@ -85,8 +85,8 @@ function sea(): Drawing {
   const random = seeded('sea');
   const net = () => {
     const [x, y] = [random() * 375, random() ** 2 * 190];
-    const wide = 14 + random() * 44;
-    return `<path d="M${x - wide} ${y}Q${x} ${y - 9 * random()} ${x + wide} ${y + 3}Q${x} ${y + 5 * random()} ${x - wide} ${y}Z" fill="#fff" opacity="${(0.2 + 0.5 * random()) * (1 - y / 200)}"/>`;
+    const halfWidth = 14 + random() * 44;
+    return `<path d="M${x - halfWidth} ${y}Q${x} ${y - 9 * random()} ${x + halfWidth} ${y + 3}Q${x} ${y + 5 * random()} ${x - halfWidth} ${y}Z" fill="#fff" opacity="${(0.2 + 0.5 * random()) * (1 - y / 200)}"/>`;
   };
   const hill = (y: number, colour: string, phase: number) =>
     `<path d="M0 812V${y}${times(13, (i) => `L${(i + 1) * 30} ${y + 20 * Math.sin(i * 0.9 + phase) + 9 * Math.sin(i * 2.3 + phase)}`)}V812Z" fill="${colour}" filter="url(#soft)"/>`;
@@ -144,7 +144,7 @@ const fish: Drawing = {
 const shoal = (front: boolean) =>
   Array.from({ length: 22 }, (_, i) => {
     const random = seeded(`fish${i}`);
-    const [lag, wide, high, size] = [random() * 1.5, 132 + random() * 44, random() * 150 - 75, 0.42 + random() * 0.36];
+    const [lag, orbit, high, size] = [random() * 1.5, 132 + random() * 44, random() * 150 - 75, 0.42 + random() * 0.36];
     return at(fish, 0.3, (now) => {
       const angle = now * 1.35 - lag + (i % 2 ? Math.PI : 0);
       const near = Math.sin(angle);
@@ -152,7 +152,7 @@ const shoal = (front: boolean) =>
       const away =
         1 + 1.6 * (1 - ease.out(part(now, BURSTS + 0.15, BURSTS + 1.3))) + 2 * ease.in(part(now, END, END + 0.8));
       return {
-        x: MIDDLE + wide * away * Math.cos(angle),
+        x: MIDDLE + orbit * away * Math.cos(angle),
         y: HANGS + 24 + 0.4 * high + 92 * near + 5 * Math.sin(now * 5 + i),
         scaleX: -size * (1 + 0.3 * near) * near || 0.01,
         scaleY: size * (1 + 0.3 * near),

@@ -29,8 +29,8 @@ function sea(): Drawing {
   const random = seeded('sea');
   const ripple = () => {
     const y = random() ** 1.4 * 390;
-    const wide = 6 + (y / 390) * 44 * random();
-    return `<ellipse cx="${random() * 375}" cy="${y}" rx="${wide}" ry="${0.5 + (y / 390) * 1.7}" fill="${random() < 0.6 ? '#dffaf4' : '#04395c'}" opacity="${0.1 + 0.18 * random()}"/>`;
+    const halfWidth = 6 + (y / 390) * 44 * random();
+    return `<ellipse cx="${random() * 375}" cy="${y}" rx="${halfWidth}" ry="${0.5 + (y / 390) * 1.7}" fill="${random() < 0.6 ? '#dffaf4' : '#04395c'}" opacity="${0.1 + 0.18 * random()}"/>`;
   };
   return {
     body: `<defs>${linear('sea', ['#ffc9a0', '#8fd6cf', '#35b9c2', '#1690ac', '#0c6890', '#0a4674', '#0a2f5c'])}</defs><rect width="375" height="412" fill="url(#sea)"/>${times(230, ripple)}`,

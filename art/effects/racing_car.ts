@@ -40,15 +40,15 @@ function morning(): Drawing {
 function town(): Drawing {
   const random = seeded('towers');
   const tower = (i: number) => {
-    const [x, wide] = [i * 23 + random() * 10, 14 + random() * 16];
+    const [x, width] = [i * 23 + random() * 10, 14 + random() * 16];
     const high = 26 + 120 * random() ** 2.2 * Math.sin((Math.PI * i) / 30);
     const top = [
-      `l${wide / 2} -8l${wide / 2} 8`,
-      `h${wide}`,
-      `l${wide} 9`,
-      `h${wide / 2 - 1}v-14h2v14h${wide / 2 - 1}`,
+      `l${width / 2} -8l${width / 2} 8`,
+      `h${width}`,
+      `l${width} 9`,
+      `h${width / 2 - 1}v-14h2v14h${width / 2 - 1}`,
     ][Math.floor(random() * 4)];
-    return `<path d="M${x} 170V${168 - high}${top}V170Z" fill="url(#t${i % 2})"/><path d="M${x + wide} ${178 - high}V168" stroke="#fff0cc" stroke-opacity=".5" stroke-width="1.200"/>`;
+    return `<path d="M${x} 170V${168 - high}${top}V170Z" fill="url(#t${i % 2})"/><path d="M${x + width} ${178 - high}V168" stroke="#fff0cc" stroke-opacity=".5" stroke-width="1.200"/>`;
   };
   return {
     body: `<defs>${linear('t0', ['#5f9ea8', '#e8b99c'])}${linear('t1', ['#7fb0b0', '#f2c6a2'])}</defs><g opacity=".8">${times(30, tower)}</g>`,

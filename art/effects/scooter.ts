@@ -45,16 +45,16 @@ function town(): Drawing {
   const random = seeded('houses');
   const roofs = ['#ff8f7a', '#ffb86c', '#f2789a', '#8fb4f2'];
   const house = (i: number) => {
-    const [x, wide, high] = [i * 92 + random() * 26, 44 + random() * 22, 46 + random() * 34];
+    const [x, width, high] = [i * 92 + random() * 26, 44 + random() * 22, 46 + random() * 34];
     const top = 120 - high;
     const windows = times(Math.floor(high / 24), (row) =>
       times(
         2,
         (k) =>
-          `<rect x="${x + wide * (0.18 + 0.42 * k)}" y="${top + 10 + row * 22}" width="${wide * 0.2}" height="12" rx="2" fill="#8fc4e6" stroke="#fff" stroke-width="1.4"/>`,
+          `<rect x="${x + width * (0.18 + 0.42 * k)}" y="${top + 10 + row * 22}" width="${width * 0.2}" height="12" rx="2" fill="#8fc4e6" stroke="#fff" stroke-width="1.4"/>`,
       ),
     );
-    return `<rect x="${x}" y="${top}" width="${wide}" height="${high}" fill="url(#wall)"/><path d="M${x - 5} ${top + 2}L${x + wide / 2} ${top - 20}L${x + wide + 5} ${top + 2}Z" fill="${roofs[i % 4]}"/>${windows}`;
+    return `<rect x="${x}" y="${top}" width="${width}" height="${high}" fill="url(#wall)"/><path d="M${x - 5} ${top + 2}L${x + width / 2} ${top - 20}L${x + width + 5} ${top + 2}Z" fill="${roofs[i % 4]}"/>${windows}`;
   };
   return {
     body: `<defs>${linear('wall', ['#ffffff', '#ffe6d0'])}</defs>${times(16, house)}`,

@@ -219,9 +219,12 @@ function running(now: number) {
 const hung = ({ drawing, middle, joint }: Limb, swing: (now: number) => number) =>
   at(drawing, 0.3, (now): Pose => {
     const whole = running(now);
-    const rotated = ([x, y]: readonly [number, number], degrees: number) => {
+    const rotated = ([right, down]: readonly [number, number], degrees: number) => {
       const angle = (degrees * Math.PI) / 180;
-      return [x * Math.cos(angle) - y * Math.sin(angle), x * Math.sin(angle) + y * Math.cos(angle)] as const;
+      return [
+        right * Math.cos(angle) - down * Math.sin(angle),
+        right * Math.sin(angle) + down * Math.cos(angle),
+      ] as const;
     };
     const [armX, armY] = rotated([middle[0] - joint[0], middle[1] - joint[1]], swing(now));
     const [x, y] = rotated([joint[0] - MIDST[0] + armX, joint[1] - MIDST[1] + armY], whole.turn);

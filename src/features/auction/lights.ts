@@ -34,8 +34,8 @@ export class AuctionLights {
   /** How many gifts are missing to the next light; 0 as long as that is far away. */
   getLightTipCount(amount: number): number {
     const next = this.gears.findIndex((gear) => amount < gear);
-    const gear = this.gears[next] ?? 0;
-    return amount > (this.lightGears[next] ?? gear) ? Math.max(0, gear - amount) : 0;
+    const nextGear = this.gears[next] ?? 0;
+    return amount > (this.lightGears[next] ?? nextGear) ? Math.max(0, nextGear - amount) : 0;
   }
 
   /** The picture of the light that is reached, or an empty text. */

@@ -159,10 +159,10 @@ export async function showFaceDetectionFailDialog(): Promise<'another' | 'sure' 
 
 function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, onDelete }: PhotoOffer) {
   const route = useRoute();
-  const row = (title: string, choice: Choice, color = colors.ink) => (
+  const row = (label: string, choice: Choice, color = colors.ink) => (
     <Tap guard role="button" onPress={() => route.close(choice)} style={s.row}>
       <Txt size={16} color={color}>
-        {title}
+        {label}
       </Txt>
     </Tap>
   );

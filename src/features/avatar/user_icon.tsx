@@ -27,7 +27,7 @@ interface UserIconProps {
 /** The logged-in user's own portrait, also while it is in review. A tap on a missing one offers to upload it. */
 export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
   const [newest, setNewest] = useState<{ user: UserInfo }>();
-  useEvent('current_user_info.update', (user) => setNewest({ user })); // often the same record, changed in place
+  useEvent('current_user_info.update', (changed) => setNewest({ user: changed })); // often the same record, changed in place
   const user = newest?.user ?? known;
   const isProfile = type === 'userRoleTypeMine' || type === 'userRoleTypeNearby';
   const isMissing = user.defaultPortrait === 1 && !user.isAvatarInReview;

@@ -42,10 +42,10 @@ export async function openCompanyRoom(
       resp_code: answer?.errorCode ?? -1,
       source,
     });
-  const opened = answer?.read(({ room, company_user: partner }) => {
+  const opened = answer?.read(({ room, company_user: user }) => {
     if (!isMap(room)) return;
     const controller = RoomController.joinRoomWithRoomInfoJson({ ...room, game_type: room.game_type || 'company' });
-    return { controller, partner: CompanyUser.fromJson(partner) };
+    return { controller, partner: CompanyUser.fromJson(user) };
   });
   if (!opened) {
     turnOffDevices();

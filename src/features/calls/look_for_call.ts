@@ -33,6 +33,6 @@ export async function lookForCall({ needVoice = true } = {}) {
 async function findCall() {
   const answer = await companyAction.doCheckCompanyRoomCalling();
   if (answer.isUnknown) return;
-  const caller = answer.read(({ caller }) => (isMap(caller) ? UserInfo.fromJson(caller) : undefined));
+  const caller = answer.read(({ caller: json }) => (isMap(json) ? UserInfo.fromJson(json) : undefined));
   return { caller, id: answer.readOr('', ({ company_record_id: id }) => String(id ?? '')) };
 }

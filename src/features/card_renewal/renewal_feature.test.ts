@@ -27,12 +27,12 @@ afterEach(async () => {
 });
 
 /** A room with a new male guest on its mic, who may stay for so many seconds. */
-async function room(me: number, seconds: number) {
+async function enterWithTicket(me: number, secondsLeft: number) {
   const guest = new UserInfo({ id: GUEST, gender: Gender.male });
   Dadavav.instance.currentLogonUser = me === GUEST ? guest : new UserInfo({ id: me });
   const room = await enteredRoom({ owner: HOST }, [], me === HOST ? 'host' : 'guest');
   const seat = new LiveRoomOnLiveUser(undefined, guest, room.roomInfo, 'his');
-  const freeTicketEndTime = Dadavav.instance.getServerTimestampInSeconds() + seconds;
+  const freeTicketEndTime = Dadavav.instance.getServerTimestampInSeconds() + secondsLeft;
   room.onLiveUsersController.handleUserJoinLive(
     Object.assign(seat, { pos: 2, isNewBie: true, useFreeTicket: true, freeTicketEndTime }),
   );
@@ -45,7 +45,7 @@ const hold = (num: number) =>
   vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(new ApiResponse(0, '', [{ kind: 'diamond', num }]));
 
 test('the last two minutes are counted, and then he is off the mic', async () => {
-  const { wait, renewal, isThere } = await room(GUEST, 130);
+  const { wait, renewal, isThere } = await enterWithTicket(GUEST, 130);
   expect(renewal.remaining).toBeUndefined();
   await wait(10);
   expect(renewal.remaining).toBeGreaterThan(117);
@@ -55,7 +55,7 @@ test('the last two minutes are counted, and then he is off the mic', async () =>
 
 test('whoever pays stays, also where the server takes longer than he has', async () => {
   hold(20);
-  const { wait, renewal, isThere } = await room(GUEST, 5);
+  const { wait, renewal, isThere } = await enterWithTicket(GUEST, 5);
   let answer = (_: ApiResponse) => {};
   const ask = vi.spyOn(roomAction, 'continueLink').mockReturnValue(new Promise((done) => (answer = done)));
   const paid = [renewal.renew(), renewal.renew()];
@@ -70,13 +70,13 @@ test('whoever pays stays, also where the server takes longer than he has', async
 test('whoever can not pay is offered diamonds', async () => {
   hold(19);
   const ask = vi.spyOn(roomAction, 'continueLink');
-  const { renewal } = await room(GUEST, 60);
+  const { renewal } = await enterWithTicket(GUEST, 60);
   await renewal.renew();
   expect([toast.at(-1), ask.mock.calls.length]).toEqual(['余额不足请充值', 0]);
 });
 
 test('the host is told for a moment what it has brought', async () => {
-  const { wait, renewal, isThere } = await room(HOST, 60);
+  const { wait, renewal, isThere } = await enterWithTicket(HOST, 60);
   expect(renewal.remaining).toBeGreaterThan(50);
   renewal.handleSetNewbieRenewSuccess();
   expect([renewal.isRewarded, renewal.remaining]).toEqual([true, undefined]);

@@ -15,9 +15,7 @@ import * as gates from './feature_gates';
 let led: string[];
 beforeEach(() => {
   led = [];
-  vi.spyOn(maidianApi, 'upload').mockImplementation(
-    (event, _type, info) => void led.push(`${event} ${info?.oper_type}`),
-  );
+  vi.spyOn(maidianApi, 'upload').mockImplementation((name, _type, info) => void led.push(`${name} ${info?.oper_type}`));
   vi.spyOn(prompts, 'showPortraitPrompt').mockImplementation(async (text) => led.push(text) > 0);
   vi.spyOn(upload, 'showQuickUploadAvatar').mockImplementation(async () => led.push('upload') > 0);
   vi.spyOn(jumpUtil, 'jumpToCertifyPage').mockImplementation(async () => void led.push('certify'));

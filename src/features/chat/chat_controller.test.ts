@@ -32,10 +32,10 @@ const start = Date.now() - 60 * MINUTE;
 let stored: ImMessage[];
 let chat: ChatController | undefined;
 
-const message = (id: number, words: string, at = id, from = ben): ImMessage => ({
+const message = (id: number, text: string, at = id, from = ben): ImMessage => ({
   ...{ conversationType: 1, targetId: String(ben), messageId: id, messageUId: `u${id}`, objectName: 'RC:TxtMsg' },
   ...{ messageDirection: from === anna ? 1 : 2, senderUserId: String(from), sentTime: start + at * MINUTE },
-  ...{ sentStatus: 30, receivedStatus: 0, content: new TextMessage(words) },
+  ...{ sentStatus: 30, receivedStatus: 0, content: new TextMessage(text) },
 });
 const row = (rcMsg: ImMessage) =>
   new ImMessageText({ sender: new UserInfo({ id: Number(rcMsg.senderUserId) }), rcMsg });
@@ -218,9 +218,9 @@ test.each([
   ['refused', false, '你好呀'],
   ['sent', true, ''],
 ])('first words that the opener of the chat has %s', async (_, isSent, left) => {
-  const first = async (words: string) => {
+  const first = async (text: string) => {
     await Promise.resolve();
-    if (isSent) dispatchSent(row(message(7, words, 59, anna)));
+    if (isSent) dispatchSent(row(message(7, text, 59, anna)));
   };
   chat = new ChatController({ kind: 'half', user: new UserInfo({ id: ben }), first }).begin();
   const { composer, messages } = chat;

@@ -188,7 +188,7 @@ test('rows whose first answers are lost come later', async () => {
 });
 
 test('a club has its row as soon as somebody writes there after the user has joined, and none after the user has left', async () => {
-  const { gid, members } = world.clubs.find(({ members }) => !members.has(me)) as Club;
+  const { gid, members } = world.clubs.find((club) => !club.members.has(me)) as Club;
   const said = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(said);
   vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
@@ -204,7 +204,7 @@ test('a club has its row as soon as somebody writes there after the user has joi
 
 test('rows appear and disappear when the configuration comes late', async () => {
   const keysOf = ['system_conversation', 'blind_like_me_conversation'];
-  const shown = (list: MessageController) => keysOf.filter((key) => keys(list).includes(key));
+  const shown = (controller: MessageController) => keysOf.filter((key) => keys(controller).includes(key));
   vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
   const hidden = vi.spyOn(UserConfigManager.instance, 'profitHidden', 'get').mockReturnValue(true);
   const list = await open();

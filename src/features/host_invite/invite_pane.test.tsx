@@ -8,7 +8,7 @@ import { InvitePane } from './invite_pane';
 
 test.each([1, 3])('among %i pages of men the host finds the one woman, and again after a pull', async (men) => {
   const man = (id: number) => ({ id, nick: `M${id}`, gender: Gender.male });
-  const pages = Array.from({ length: men }, (_, page) => Array.from({ length: 12 }, (_, i) => man(100 * page + i + 1)));
+  const pages = [...Array(men).keys()].map((page) => Array.from({ length: 12 }, (_, i) => man(100 * page + i + 1)));
   const users = [...pages, [{ id: 999, nick: '林小鹿', gender: Gender.female }]];
   const ask = vi
     .spyOn(roomAction, 'doGetFansInviteUsers')

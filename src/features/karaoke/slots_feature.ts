@@ -53,9 +53,9 @@ export class ChatRoomSlotController extends RoomFeature {
   getNullSlot(): string | undefined {
     const slots = Object.keys(this.liveSlot);
     const userOf = (slot: string) => this.liveSlot[slot]?.id;
-    const slot = slots.find((slot) => !userOf(slot)) ?? slots.find((slot) => !this.room.checkUserOnLive(userOf(slot)));
-    if (!slot) Logger.info(`chat room get slot is null  liveSlot:${slots} `);
-    return slot;
+    const free = slots.find((slot) => !userOf(slot)) ?? slots.find((slot) => !this.room.checkUserOnLive(userOf(slot)));
+    if (!free) Logger.info(`chat room get slot is null  liveSlot:${slots} `);
+    return free;
   }
 
   /** Only a new slot brings the user to the mic: after a refusal, not each message asks for the microphone again. */

@@ -142,7 +142,8 @@ test.each([
 test("the house's page over the room learns where it is, and opens nowhere else", async () => {
   const opened = vi.fn();
   emiter.on('open_web_panel', opened);
-  const linkTo = (page: string) => `${APP}/room/embed_page?embed_page_url=${encodeURIComponent(page)}&height=400#top`;
+  const linkTo = (target: string) =>
+    `${APP}/room/embed_page?embed_page_url=${encodeURIComponent(target)}&height=400#top`;
   const uri = linkTo(`${service}/p?a=1`);
   await follow(uri);
   expect(opened).not.toHaveBeenCalled();

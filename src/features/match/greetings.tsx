@@ -38,7 +38,7 @@ class Greetings extends Controller {
   readonly getData = async () => {
     const answer = await this.whileOpen(matchAction.doGetMatchSayHiText());
     const greetings = answer?.read(({ list }) => readEach(list, Greeting));
-    if (greetings) this.sayHiTexts = greetings.flatMap(({ text }) => text || []);
+    if (greetings) this.sayHiTexts = greetings.flatMap((greeting) => greeting.text || []);
     this.phase = greetings ? 'ready' : 'failed';
     this.update();
   };
@@ -48,18 +48,18 @@ class Greetings extends Controller {
 export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
   const greetings = useModel(
     () =>
-      new Greetings(async (text) => {
-        await chat.composer.say(text, { forceCarryPush: true, isProposed: true });
+      new Greetings(async (words) => {
+        await chat.composer.say(words, { forceCarryPush: true, isProposed: true });
         await greetings.getData();
       }),
   );
   useRedraw(greetings);
   return (
     <Strip keyboardShouldPersistTaps="handled" style={s.strip} contentContainerStyle={s.chips}>
-      {greetings.sayHiTexts.map((text, at) => (
-        <Tap key={text} sinks guard role="button" onPress={() => void greetings.sending.run(at)} style={s.chip}>
+      {greetings.sayHiTexts.map((words, at) => (
+        <Tap key={words} sinks guard role="button" onPress={() => void greetings.sending.run(at)} style={s.chip}>
           <Txt size={14} color={colors.muted}>
-            {text}
+            {words}
           </Txt>
         </Tap>
       ))}
@@ -73,11 +73,11 @@ export const showGreetings = (chat: ChatController) =>
 function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route }) {
   const greetings = useModel(
     () =>
-      new Greetings(async (text) => {
-        if (!text.trim()) return;
-        await chat.composer.say(text, { isProposed: true });
+      new Greetings(async (words) => {
+        if (!words.trim()) return;
+        await chat.composer.say(words, { isProposed: true });
         const [uid, to_uid] = [Dadavav.instance.currentLogonUser?.id, chat.user?.id].map(String);
-        maidianApi.upload('anonymous_question_card_click', 'click', { uid, to_uid, type: 'greeting', answer3: text });
+        maidianApi.upload('anonymous_question_card_click', 'click', { uid, to_uid, type: 'greeting', answer3: words });
         route.close();
       }),
   );
@@ -90,7 +90,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
   return (
     <OptionSheet
       title={`选择一句话，给${heOrShe(chat.user, '她')}打个招呼吧！`}
-      options={greetings.sayHiTexts.map((text, key) => ({ key, text }))}
+      options={greetings.sayHiTexts.map((words, key) => ({ key, text: words }))}
       chosen={0}
       act={greetings.sending}
       onChoose={(at) => void greetings.sending.run(at)}

@@ -6,10 +6,10 @@ import { heOrShe } from '#/utils/user_texts';
 export function getMatchContent({ id, gender }: UserInfo): string {
   const { matchContent } = DorvZTConfigManager.instance;
   const all = [...matchContent];
-  const fewest = Math.min(...all.map(([, shownTo]) => shownTo.length));
+  const fewest = Math.min(...all.map(([, people]) => people.length));
   const [words, shownTo] =
-    all.find(([, shownTo]) => shownTo.includes(id) || !shownTo.length) ??
-    all.find(([, shownTo]) => shownTo.length === fewest) ??
+    all.find(([, people]) => people.includes(id) || !people.length) ??
+    all.find(([, people]) => people.length === fewest) ??
     [];
   if (!words || !shownTo) return '在恋爱中你最不能忍受的事情是什么？和ta聊聊吧';
   matchContent.set(words, [...shownTo, id]);

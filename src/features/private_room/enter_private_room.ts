@@ -111,7 +111,7 @@ async function countFreeDates(): Promise<number | undefined> {
 /** Whether the user has a minute on the mic: by a membership with the host, a card, a free first minute, or diamonds. */
 async function canPay({ room, convertPrivate }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
-  const isEnough = (diamonds = 0) => !!prices && diamonds >= prices.minuteOf(room.kind);
+  const isEnough = (balance = 0) => !!prices && balance >= prices.minuteOf(room.kind);
   if (isEnough(payAdapter.balance?.diamond.num)) return true;
   const isFree = prices && (await hasFreeMinute(room, prices));
   if (isFree) return true;

@@ -109,7 +109,7 @@ test.each([
     const devices = () => [...phone.inUse].sort();
     const before = devices();
     const wrong = new Set<string>();
-    for (const kind of KINDS.filter((kind) => !ENDINGS.includes(kind)))
+    for (const kind of KINDS.filter((one) => !ENDINGS.includes(one)))
       await say(room, HOST, [kind], async () => {
         await vi.advanceTimersByTimeAsync(20);
         if (nav.stack.length > 3) wrong.add(`${Kind[kind]} covers the room`);

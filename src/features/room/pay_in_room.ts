@@ -45,7 +45,7 @@ async function pay(present: Present): Promise<ApiResponse> {
   const request = () => ask(present);
   const count = to.length * (content.giftNum ?? 1);
   if (fromBackpack)
-    return room.gifts.wall.pack.give(what, fromBackpack, count, request, (answer) => hasReachedAll(answer, room));
+    return room.gifts.wall.pack.give(what, fromBackpack, count, request, (given) => hasReachedAll(given, room));
   const isDrawing = !!content.giftList;
   const answer = await spend(what, price * to.length, request, { isServerTrusted: isDrawing });
   return answer.errorCode === TOO_DEAR ? noMoney : answer;

@@ -14,17 +14,17 @@ const me = () => String(Dadavav.instance.currentLogonUser?.id);
 
 // Some messages are for everybody in the room, others for one of them.
 export const toMe =
-  (react: Reaction): Reaction =>
+  (reaction: Reaction): Reaction =>
   (message, extra, isHistory) =>
-    message.target === me() && react(message, extra, isHistory);
+    message.target === me() && reaction(message, extra, isHistory);
 export const toRoom =
-  (react: Reaction): Reaction =>
+  (reaction: Reaction): Reaction =>
   (message, extra, isHistory) =>
-    message.target === message.roomId && react(message, extra, isHistory);
+    message.target === message.roomId && reaction(message, extra, isHistory);
 export const toRoomOrMe =
-  (react: Reaction): Reaction =>
+  (reaction: Reaction): Reaction =>
   (message, extra, isHistory) =>
-    [message.roomId, me()].includes(message.target ?? '') && react(message, extra, isHistory);
+    [message.roomId, me()].includes(message.target ?? '') && reaction(message, extra, isHistory);
 
 /** The only messages from before the user came that still have an effect. */
 const ALSO_FROM_BEFORE = [Kind.joinChatRoom, Kind.leaveChatRoom, Kind.sendGift];

@@ -65,7 +65,7 @@ export class RoomActionAgent {
     const answer = await roomAction.doJoin(roomId, liveId, jumpSource, { actionToken });
     const { errorCode, errorMsg = '', isUnknown } = answer;
     if (errorCode !== 0) return { errorCode, errorMsg, isUnknown };
-    const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
+    const entered = answer.read((json) => ({ data: json, room: RoomInfo.fromJson(json) }));
     if (!entered) return { errorCode: -1, errorMsg: '网络异常', isUnknown: true };
 
     const { data, room } = entered;
@@ -127,7 +127,7 @@ export class RoomActionAgent {
   async getOnlineUsers(start = 0): Promise<void> {
     const { roomId = '', liveId = '' } = this.room.roomInfo;
     const answer = await roomAction.getRoomOnlineUsers(roomId, liveId, start);
-    const users = answer.readOr([], ({ users }) => (Array.isArray(users) ? users : []));
+    const users = answer.readOr([], ({ users: list }) => (Array.isArray(list) ? list : []));
     if (!this.room.isRegistered) return;
     for (const user of this.#addOnlineUsers(users)) UserCacheManager.instance.putUserInCache(user);
     if (users.length === PAGE) return this.getOnlineUsers(start + PAGE);

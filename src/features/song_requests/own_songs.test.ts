@@ -10,7 +10,7 @@ import { OwnSongs } from './own_songs';
 let kept: LiveRoomMineMusicModel[];
 let own: OwnSongs;
 const toast = vi.fn();
-const names = (songs?: readonly LiveRoomMineMusicModel[]) => songs?.map(({ song }) => song).join('');
+const names = (songs?: readonly LiveRoomMineMusicModel[]) => songs?.map((one) => one.song).join('');
 const song = (name: string) => own.songs?.find((one) => one.song === name) as LiveRoomMineMusicModel;
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 

@@ -25,7 +25,7 @@ test.each<[what: string, voice: Partial<UserVoiceInfo>, content: string, code: n
   ['under the name of another’s', { voiceMd5: MD5 }, HIS, 0, URL],
   ['lost', { voiceMd5: MD5 }, '', 500, URL],
   ['under a name that leads elsewhere', { voiceMd5: '../../databases/morva' }, HERS, 0, URL],
-])('a voice that arrives %s', async (_, voice, content, code, played) => {
+])('a voice that arrives %s', async (_how, voice, content, code, played) => {
   const download = vi.spyOn(Fetcher.apiBase, 'download').mockImplementation(async (_, path) => {
     if (code === 0) kept[path] = content;
     return new ApiResponse(code);

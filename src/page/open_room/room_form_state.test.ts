@@ -88,8 +88,8 @@ test.each<[what: string, change: () => void, rooms: number]>([
   'a room waits while its host reads a notice and then changes %s, or another takes its place',
   async (_what, change, rooms) => {
     const create = vi.mocked(roomAction.doCreate).getMockImplementation() as typeof roomAction.doCreate;
-    vi.mocked(roomAction.doCreate).mockImplementationOnce(async (...asked) => {
-      const { data } = await create(...asked);
+    vi.mocked(roomAction.doCreate).mockImplementationOnce(async (...args) => {
+      const { data } = await create(...args);
       return new ApiResponse(1205, '新规', data);
     });
     await open();

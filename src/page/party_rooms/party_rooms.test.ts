@@ -46,7 +46,7 @@ afterEach(() => {
 });
 
 test("a user's own room isn't listed again among those that they host", async () => {
-  await vi.waitFor(() => expect(list.rows.map(({ role, room }) => role + room.roomId)).toEqual(['ownera', 'hostb']));
+  await vi.waitFor(() => expect(list.rows.map((row) => row.role + row.room.roomId)).toEqual(['ownera', 'hostb']));
 });
 
 test("a host opens another person's room without a cover of their own, and enters it as a guest", async () => {

@@ -43,7 +43,7 @@ export class CompanyResumeController extends RoomFeature {
     if (!(await this.#answer(companyRecordId, caller))) return;
     const answer = await this.#insist(() => companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId }));
     if (!this.room.isRegistered) return;
-    const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
+    const room = answer?.read(({ room: json }) => (isMap(json) ? RoomInfo.fromJson(json) : undefined));
     if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
     else if (room?.roomId !== this.roomInfo.roomId) showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～');
     else {

@@ -116,12 +116,12 @@ test.each<[string, mine: Gender, theirs: Gender, isOn: number, hadCall: boolean,
 
 test('a half chat offers a video call only if its opener asks for it', () => {
   config.imIsShowVideo = 1;
-  const offers = [true, false].map((showVideoIcon) => {
+  const shown = [true, false].map((showVideoIcon) => {
     const { relation } = open(Gender.female, { kind: 'half', showVideoIcon });
     chat?.end();
     return relation.showIcon;
   });
-  expect(offers).toEqual([true, false]);
+  expect(shown).toEqual([true, false]);
 });
 
 test('an open chat offers the video call as soon as the configuration allows it', async () => {

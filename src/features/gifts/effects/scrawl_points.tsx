@@ -38,10 +38,7 @@ export const ScrawlPoints = ({ points, across = 1, down = 1 }: ScrawlPointsProps
   });
 
 /** Memoised: of a long line only its end is new. */
-const Drawn = memo(function Drawn({
-  icon,
-  ...place
-}: { icon: string } & Record<'left' | 'top' | 'width' | 'height', number>) {
+const Drawn = memo(({ icon, ...place }: { icon: string } & Record<'left' | 'top' | 'width' | 'height', number>) => {
   const [scale] = useState(() => new Animated.Value(0.2));
   useEffect(() => glide(scale, { to: 1, ms: 260, easing: Easing.out(Easing.back(2.4)) }), [scale]);
   return (

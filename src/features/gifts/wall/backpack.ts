@@ -27,9 +27,9 @@ export class Backpack {
   async load(): Promise<boolean> {
     if (this.phase === 'failed') this.phase = 'loading';
     this.onChange();
-    const gifts = await learn(this, giftAction.getPackList(this.scene), (gifts) => {
-      if (!gifts) return;
-      this.gifts = gifts;
+    const gifts = await learn(this, giftAction.getPackList(this.scene), (answer) => {
+      if (!answer) return;
+      this.gifts = answer;
       this.phase = 'loaded';
       this.#isOutdated = false;
     });

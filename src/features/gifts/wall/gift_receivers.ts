@@ -29,7 +29,7 @@ export class GiftReceivers extends Controller {
     super();
     const { room, payload } = panel;
     const { giftWallOpenType: type, openWithTargetUser } = payload;
-    const named = type === OpenType.sendToTargetUser ? candidate(room, openWithTargetUser) : undefined;
+    const named = type === OpenType.sendToTargetUser ? withPosition(room, openWithTargetUser) : undefined;
     const first = named ?? hostOf(room);
     const onMic = room.getOnLiveUsers().flatMap(candidateOf);
     const mustChoose = !named && isMe(first?.user.id); // a tap would pay for a gift to the user
@@ -118,14 +118,14 @@ const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
   ];
 };
 
-const candidate = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
+const withPosition = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
   user && { user, pos: room.checkUserOnLive(user.id)?.pos ?? -1 };
 
 /** The default receiver: the owner of the room. In an auction whose owner is off the mic, its host. */
 function hostOf(room: RoomController): Candidate | undefined {
   const onMic = room.onLiveUsersController.getOnLiveHost()?.publisher;
   const isElsewhere = room.kind.hasAuction && !onMic && room.getOnLiveUsersCount() > 0;
-  return candidate(room, isElsewhere ? room.auction?.guestController.host : (room.roomInfo.creator ?? onMic));
+  return withPosition(room, isElsewhere ? room.auction?.guestController.host : (room.roomInfo.creator ?? onMic));
 }
 
 /** In an auction: the user on the first seat, then its host and its auctioneer, then the others. */

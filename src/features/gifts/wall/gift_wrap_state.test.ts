@@ -20,7 +20,7 @@ const panels: GiftWrapState[] = [];
 beforeEach(() => {
   vi.useFakeTimers();
   testServices();
-  serve(gifts(20));
+  serve(makeGifts(20));
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue([]);
   vi.spyOn(giftAction, 'getPackList').mockResolvedValue([]);
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, session: 's' });
@@ -31,7 +31,7 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-const gifts = (count: number) =>
+const makeGifts = (count: number) =>
   Array.from({ length: count }, (_, i) => new GiftModel({ id: i + 1, name: `礼物${i + 1}` }));
 const serve = (data: GiftModel[]) =>
   vi.spyOn(giftAction, 'getGiftListV2').mockImplementation(async () => new AllGifts({ data }));
@@ -130,7 +130,7 @@ test('a gift stays chosen when the list comes anew, on the page where it is then
   const room = await enter([HOST]);
   const panel = open(room, Open.sendToHost, { selectGiftId: 18 });
   expect([panel.gift?.id, panel.page]).toEqual([18, 2]);
-  serve(gifts(20).slice(10));
+  serve(makeGifts(20).slice(10));
   emiter.emit('refresh_gift_wall');
   await vi.advanceTimersByTimeAsync(100);
   expect([panel.gift?.id, panel.page]).toEqual([18, 0]);
@@ -138,7 +138,7 @@ test('a gift stays chosen when the list comes anew, on the page where it is then
 });
 
 test('"selectTreasureBox" turns to the lucky gift', async () => {
-  const list = gifts(20);
+  const list = makeGifts(20);
   Object.assign(list[11] ?? {}, { luckyGift: 1 });
   serve(list);
   const panel = open(await enter([HOST]), Open.sendToHost, { sendGiftType: Tab.vip });
@@ -153,14 +153,14 @@ test.each([
   [{ roomType: 'ROOMCHAT', gameType: 'chat' }, 15],
   [{ roomType: 'ROOMCHAT' }, undefined],
 ])('the gifts of a room %o', async (about, type) => {
-  const asked = serve(gifts(3));
+  const asked = serve(makeGifts(3));
   await enter([HOST], about);
   expect(asked.mock.calls[0]?.[1]).toBe(type);
 });
 
 test('gifts are loaded for the scene of the room', async () => {
   const room = await enter([HOST]);
-  const load = serve(gifts(3));
+  const load = serve(makeGifts(3));
   room.record.handleRoomInfoChanged({ roomScene: 1 });
   void room.gifts.wall.loadGiftListData();
   expect(load.mock.lastCall).toEqual([1, 1]);

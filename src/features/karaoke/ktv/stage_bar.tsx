@@ -16,10 +16,10 @@ export function StageBar({ chat }: ChatViewProps) {
   const cells = CELLS[chat.video.getBottomControlType];
   return (
     <View style={s.bar}>
-      {cells.map((Cell, at) => (
-        <Fragment key={Cell.name}>
+      {cells.map((Control, at) => (
+        <Fragment key={Control.name}>
           {at > 0 && <View style={s.line} />}
-          <Cell chat={chat} />
+          <Control chat={chat} />
         </Fragment>
       ))}
     </View>

@@ -184,8 +184,12 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const { roomId = '' } = this.roomInfo;
     if (!(await turnIntoPrivateRoom(this.room, invited)) || !request) return;
     this.onConverted?.(request);
-    const gender = String(this.genderCodeOf(request, guests));
-    maidianApi.upload('turn_private_successful', 'click', { from_room_id: roomId, to_room_id: roomId, gender });
+    const genderCode = String(this.genderCodeOf(request, guests));
+    maidianApi.upload('turn_private_successful', 'click', {
+      from_room_id: roomId,
+      to_room_id: roomId,
+      gender: genderCode,
+    });
   }
 
   #begin() {

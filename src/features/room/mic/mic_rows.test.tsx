@@ -10,9 +10,9 @@ import { OnLiveRow } from './mic_rows';
 test.each([
   [false, true],
   [true, true],
-])('a guest who is asked to change his microphone, closed: %s, then counts as closed: %s', async (muted, after) => {
+])('a guest who is asked to change his microphone, closed: %s, then counts as closed: %s', async (before, after) => {
   const user = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 7, nick: '陈默' }), new RoomInfo(), 's');
-  user.muted = muted;
+  user.muted = before;
   const ask = vi.fn(async () => ({}));
   const room = {
     roomInfo: new RoomInfo({ owner: 1 }),
@@ -22,7 +22,7 @@ test.each([
   } as unknown as RoomController;
   render(<OnLiveRow room={room} user={user} />);
   fireEvent.click(screen.getByRole('switch'));
-  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(user, !muted));
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(user, !before));
   await new Promise((done) => setTimeout(done));
   expect(user.muted).toBe(after);
 });

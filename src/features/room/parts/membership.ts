@@ -64,8 +64,8 @@ export class RoomMembership extends RoomFeature {
     const level = isPrivate ? PRIVATE : PUBLIC;
     const answer = privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);
     const coming = answer.then((told) => told.read((data) => UserVipModel.fromJson(data)));
-    const account = await learn(this, coming, (account = this.vipAccount) => {
-      this.vipAccount = account;
+    const account = await learn(this, coming, (told = this.vipAccount) => {
+      this.vipAccount = told;
     });
     if (account && isPrivate) emiter.emit('private_vip_status_changed');
     this.room.update();

@@ -187,7 +187,7 @@ test.each([
 ])('comes back to the mic where he had closed his devices, after %s', async (_, hasDied, open) => {
   const phone = testPhone();
   const games = { roomType: 'SEVENFRIEND' };
-  const publish = (room: RoomController) => room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  const publish = (entered: RoomController) => entered.publishing.startSelfPublish('mine', 2, 'guest', true);
   const room = await enteredRoom(games);
   await publish(room);
   await room.publishing.enableCameraStatus(false);
@@ -196,5 +196,5 @@ test.each([
   await RoomAgent.leaveAllRoom();
   if (hasDied) for (const [key, value] of kept) texts.set(key, value);
   await publish(await enteredRoom(games));
-  expect(['stream', 'camera', 'microphone'].filter((part) => phone.inUse.has(part))).toEqual(open);
+  expect(['stream', 'camera', 'microphone'].filter((device) => phone.inUse.has(device))).toEqual(open);
 });

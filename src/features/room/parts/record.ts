@@ -48,8 +48,8 @@ export class RoomRecord extends RoomFeature {
       this.kind.hasMatchmaker ? roomAction.doGetLinkCardCount(LinkCardType.live, creator?.id ?? 0) : undefined,
       roomAction.doGetRoomInfo(roomId, liveId),
     ]);
-    const [, answer] = await learn(this, coming, ([linkCard, answer]) => {
-      const room = answer.read((data) => RoomInfo.fromJson(data));
+    const [, answer] = await learn(this, coming, ([linkCard, told]) => {
+      const room = told.read((data) => RoomInfo.fromJson(data));
       if (!room || !this.room.isRegistered) return;
       room.creator = this.roomInfo.creator;
       room.token = this.roomInfo.token || room.token;

@@ -109,10 +109,10 @@ export class RoomSending extends RoomFeature {
   async sendScrawlGift(targetUser: UserInfo, points: readonly ScrawlModel[]) {
     const fromUser = Dadavav.instance.currentLogonUser;
     const { width: screenWidth, height: screenHeight } = screen;
-    const price = priceOf(points);
+    const total = priceOf(points);
     const gifts = points.map(({ giftId, giftIcon, price }) => [giftId, { id: giftId, icon: giftIcon, price }] as const);
     const message = await this.tellUser(targetUser.id, Kind.scrawlGift, {
-      price,
+      price: total,
       screen_width: screenWidth,
       screen_height: screenHeight,
       fromUser: fromUser && publicRecord(fromUser),
@@ -120,7 +120,7 @@ export class RoomSending extends RoomFeature {
       gifts: [...new Map(gifts).values()],
       coord: points.map(({ giftId, dy, dx }) => ({ id: giftId, dy, dx })),
     });
-    const scrawl = { price, fromUser, targetUser, screenWidth, screenHeight, points };
+    const scrawl = { price: total, fromUser, targetUser, screenWidth, screenHeight, points };
     if (message) this.room.effects.onScrawlGiftSend(scrawl);
     return message;
   }

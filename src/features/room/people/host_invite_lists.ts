@@ -100,10 +100,10 @@ export class RoomHostInviteListController extends Controller {
       this.#recommendedAt,
       filter,
     );
-    const answer = await learn(this, coming, (answer) => {
-      const quota = answer.read((data) => Quota.fromJson(data));
+    const answer = await learn(this, coming, (told) => {
+      const quota = told.read((data) => Quota.fromJson(data));
       if (!quota) return;
-      this.#recommendedAt = Number(answer.json.time ?? 0);
+      this.#recommendedAt = Number(told.json.time ?? 0);
       this.activeInviteLeftCount = quota.surplusAmount;
       this.activeInviteTotalCount = quota.upperLimit;
     });

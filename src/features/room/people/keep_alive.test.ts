@@ -45,14 +45,14 @@ test.each<[what: string, then: (host: JoinLiveHostKeepAliveChecker) => unknown, 
   ['only comes back', (host) => host.cancelCheck(), true, ['gone']],
   ['comes back and leaves again', (host) => [host.cancelCheck(), host.startCheck(true)], true, ['gone']],
   ['has left the mic', (host) => host.stopCheck(), false, []],
-])('whoever is asked and %s', async (_what, then, asked, outcome) => {
+])('whoever is asked and %s', async (_what, then, asked, expected) => {
   const host = leave();
   await pass(61);
   then(host);
   await pass(1);
   expect(isAsked()).toBe(asked);
   await pass(30);
-  expect([isAsked(), told]).toEqual([false, outcome]);
+  expect([isAsked(), told]).toEqual([false, expected]);
 });
 
 test.each([

@@ -8,7 +8,7 @@ import { bubbleOf } from './bubble';
 const [MARQUIS, DUKE, KING] = [8, 16, 32];
 const image = { type: 0, url: 'http://a/b.png' };
 const colours = (name: string) => ({ [`${name}_border_colors`]: [1, 2], [`${name}_border_stops`]: [0, 1] });
-const patch = { type: 1, nine_patch: 'http://a/c.png', nine_patch_width: 40, nine_patch_height: 30 };
+const ninePatch = { type: 1, nine_patch: 'http://a/c.png', nine_patch_width: 40, nine_patch_height: 30 };
 const slice = { nine_patch_center_slice: { left: 9, top: 9, right: 30, bottom: 20 } };
 
 /** The first colours of border and fill, "patch" for a picture in their place, and the corners' pictures. */
@@ -41,8 +41,8 @@ test.each<[what: string, expected: unknown[], noble: number, level: number, own?
     0,
     { bottom_left_decoration: { type: 0, url: ' ' }, bottom_right_decoration: { type: 1, url: 'http://a/b.svga' } },
   ],
-  ['a picture', ['patch', undefined, 'king_left', 'king_right'], KING, 0, { ...patch, ...slice }],
-  ['one that can’t stretch', ['ffff1a48', undefined, 'king_left', 'king_right'], KING, 0, patch],
+  ['a picture', ['patch', undefined, 'king_left', 'king_right'], KING, 0, { ...ninePatch, ...slice }],
+  ['one that can’t stretch', ['ffff1a48', undefined, 'king_left', 'king_right'], KING, 0, ninePatch],
 ])('the bubble of %s', (_what, expected, noble, level, own) => {
   expect(look(noble, level, own)).toEqual(expected);
 });

@@ -49,8 +49,8 @@ const views: { [T in LiveRoomMsgType]: ComponentType<Of<RowOf<T>>> } = {
 
 /** A row of a room's messages. */
 export function MessageItem({ row }: Of<LiveRoomMsgBase>) {
-  const View = views[row.type] as ComponentType<Of<LiveRoomMsgBase>>;
-  return <View row={row} />;
+  const Row = views[row.type] as ComponentType<Of<LiveRoomMsgBase>>;
+  return <Row row={row} />;
 }
 
 const s = sheet({ card: { marginBottom: 5, maxWidth: '100%' } });

@@ -44,13 +44,13 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
     input.current?.blur();
   };
   const exchange = async () => {
-    const yuan = Number(typed);
+    const amount = Number(typed);
     if (most === undefined) return toastNoAnswer();
-    if (yuan > most) return tellTooMuch();
-    if (!yuan) return showToastWidget('请输入要兑换钻石的数量');
-    Logger.info(`bill to diamond put num is ${yuan}`);
+    if (amount > most) return tellTooMuch();
+    if (!amount) return showToastWidget('请输入要兑换钻石的数量');
+    Logger.info(`bill to diamond put num is ${amount}`);
     Keyboard.dismiss();
-    const answer = await exchangeDiamonds.run(yuan, from);
+    const answer = await exchangeDiamonds.run(amount, from);
     if (!answer) return;
     if (answer.errorCode !== 0) {
       toastFailure(answer);
