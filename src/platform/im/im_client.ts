@@ -8,6 +8,7 @@ import { keepingOf } from './keeping';
 import { Mailbox, type MessageRow, messageOf } from './mailbox';
 import { Session } from './session';
 import {
+  CHAT_ROOM,
   ConnectionStatus,
   type ConversationType,
   type ImClient,
@@ -16,6 +17,7 @@ import {
   type ImListener,
   type ImMessage,
   type ImSender,
+  PRIVATE,
   type SendOptions,
   SentStatus,
 } from './types';
@@ -23,7 +25,6 @@ import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } 
 
 /** So many of the latest messages that aren't stored, such as those of chat rooms, can be found by their id. */
 const PASSING = 500;
-const CHAT_ROOM = 4;
 /** In milliseconds: a refused entry into a chat room is reported after this time, since the app then tries again at once. */
 const REFUSAL = 3000;
 /** Codes of calls that the service hasn't answered. */
@@ -115,12 +116,12 @@ export class SocketImClient implements ImClient {
     if (!mailbox) return null;
     content.sendUserInfo ??= this.#user;
     const failed = (options.again && (await mailbox.message(options.again))) || this.#failed.get(content);
-    const again = failed?.conversationType === type && failed.targetId === targetId;
+    const repeated = failed?.conversationType === type && failed.targetId === targetId ? failed : undefined;
     const row: MessageRow = {
-      messageId: again ? failed.messageId : mailbox.nextId(),
+      messageId: repeated?.messageId ?? mailbox.nextId(),
       conversationType: type,
       targetId,
-      messageUId: again ? failed.messageUId : `${mailbox.owner}-${this.#run}${(++this.#sent).toString(36)}`,
+      messageUId: repeated?.messageUId ?? `${mailbox.owner}-${this.#run}${(++this.#sent).toString(36)}`,
       messageDirection: 1,
       senderUserId: mailbox.owner,
       sentTime: Date.now() + this.#serverAhead,
@@ -131,7 +132,7 @@ export class SocketImClient implements ImClient {
     };
     const message: ImMessage = { ...messageOf(row), content };
     if (!isKept(row)) this.#keepPassing(message);
-    else inBackground(again ? mailbox.update(row) : mailbox.draft(row));
+    else inBackground(repeated ? mailbox.update(row) : mailbox.draft(row));
     void this.#deliver(mailbox, row, message, content, options);
     return message;
   }
@@ -409,8 +410,8 @@ export class SocketImClient implements ImClient {
 
   /** The stored row may not know yet that it has been read. */
   #statusOf({ conversationType, messageDirection, targetId, sentStatus, sentTime }: MessageRow) {
-    const isOwn = conversationType === 1 && messageDirection === 1;
-    const isRead = isOwn && sentTime <= (this.#readers.get(targetId) ?? 0);
+    const isSent = conversationType === PRIVATE && messageDirection === 1;
+    const isRead = isSent && sentTime <= (this.#readers.get(targetId) ?? 0);
     return isRead && sentStatus === SentStatus.Sent ? SentStatus.Read : sentStatus;
   }
 

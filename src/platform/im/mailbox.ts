@@ -7,7 +7,7 @@ import { openTables } from '#/platform/storage/tables';
 import { decodeContent, ImageMessage } from './contents';
 import { keepingOf } from './keeping';
 import { schema } from './schema';
-import { type ConversationType, type ImConversation, type ImMessage, SentStatus } from './types';
+import { type ConversationType, type ImConversation, type ImMessage, PRIVATE, SentStatus } from './types';
 
 /** A message as it is stored, under the names of `ImMessage`. */
 export interface MessageRow {
@@ -178,7 +178,7 @@ export class Mailbox {
     await this.db.execute(
       `UPDATE message SET sentStatus = ${SentStatus.Read}
         WHERE ${CONVERSATION} AND messageDirection = 1 AND sentStatus = ${SentStatus.Sent} AND sentTime <= ?`,
-      [this.owner, 1, targetId, time],
+      [this.owner, PRIVATE, targetId, time],
     );
   }
 

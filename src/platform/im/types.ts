@@ -2,6 +2,8 @@
 
 /** 1 private, 3 group, 4 chat room, 6 system. */
 export type ConversationType = 1 | 3 | 4 | 6;
+export const PRIVATE = 1;
+export const CHAT_ROOM = 4;
 
 export interface ImSender {
   userId?: string;
