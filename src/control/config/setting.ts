@@ -21,7 +21,8 @@ import {
  *   room_list_auto_refresh: { autoRefreshTime: at('time', int(600)) },
  *
  * The fields are those of records (`base/record.ts`): `made` is the value before the key is loaded, `missing` the one
- * that an entry without the field gives. A key that is missing in the answer keeps its values. `entry` reads the rest.
+ * that an entry without the field gives, if it is another. A key that is missing in the answer keeps its values. `entry`
+ * reads the rest.
  */
 export type Settings = Record<string, Fields>;
 
