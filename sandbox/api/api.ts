@@ -79,7 +79,7 @@ export function attachApi(server: Server, world: World) {
     ...activityAnswers,
     ...roomAnswers,
     uploadAnswers,
-    userAnswers,
+    ...userAnswers,
     vipAnswers,
   );
   serveFiles(server, world.files);

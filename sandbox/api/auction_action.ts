@@ -32,7 +32,7 @@ import type { Room } from '../world/rooms';
 import type { World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
 import { leaveSlot, takeSlot } from './chat_room_action';
-import { checkProof, draw, give, openBoxes, wantedGift } from './gift_action';
+import { checkProof, give, giveDrawing, openBoxes, wantedGift } from './gift_action';
 import { personOf, usersOf } from './people';
 import { managedRoomOf, openRoomOf, ownRoomOf, roomOf, running } from './room/wanted_room';
 
@@ -116,7 +116,7 @@ export const auctionAnswers: Answers = {
     const list = receivers.map((touid) => ({ uid: me.id, touid, stat: 1 }));
     if (params.int('gift_type') === LUCKY) return { stat: 1, list, treasure: openBoxes(ask, receivers) };
     if (params.has('gift_list')) {
-      draw(ask, receivers);
+      giveDrawing(ask, receivers);
       return { stat: 1, list, treasure: [] };
     }
     const gift = wantedGift(ask);

@@ -3,7 +3,7 @@ import { ban } from '../world/room_order';
 import type { Person } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
 import { personOf } from './people';
-import { guestOf } from './room/moderation';
+import { personToModerate } from './room/moderation';
 import { managedRoomOf, ownRoomOf } from './room/wanted_room';
 
 const DAY = 86_400_000;
@@ -41,7 +41,7 @@ export const blackAnswers: Answers = {
 
   'POST /api/play/room/harassment/operation': (ask) => {
     const room = managedRoomOf(ask);
-    guestOf(ask, room, ask.params.int('to_uid'));
+    personToModerate(ask, room, ask.params.int('to_uid'));
     const person = block(ask);
     removeFromRoom(ask.world, room, person, ban(room, 'kick', person.id, DAY).end);
   },

@@ -14,8 +14,8 @@ export const blindBarAnswers: Answers = {
     return clubsOf(ask, ({ members }) => members.has(uid));
   },
   'POST /api/corner/follow_corner': (ask) => {
-    const { list, ...page } = clubsOf(ask, ({ owner }) => ask.world.follows.has(ask.me.id, owner));
-    return { ...page, list: list.map((club) => ({ ...club, relation_desc: '你关注了吧主' })) };
+    const { list, ...rest } = clubsOf(ask, ({ owner }) => ask.world.follows.has(ask.me.id, owner));
+    return { ...rest, list: list.map((club) => ({ ...club, relation_desc: '你关注了吧主' })) };
   },
   'POST /api/corner/my_recommend': (ask) =>
     clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.user?.id ?? 0)),

@@ -9,7 +9,7 @@ import { Ctrl, tellRoom } from '../world/room_messages';
 import { wishesOf } from '../world/wishes';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, beside, page } from './answers';
-import { songPaidBy } from './live_room_request_music_action';
+import { songPayment } from './live_room_request_music_action';
 import { md5 } from './signature';
 import { checkHeard } from './user/messages';
 
@@ -60,9 +60,9 @@ export const giftAnswers: Answers = {
   'POST /api/gift/send/tousers': (ask) => {
     const receivers = ask.params.ids('to_user_ids');
     const gift = wantedGift(ask);
-    const paysForSong = songPaidBy(ask, receivers);
+    const payForSong = songPayment(ask, receivers);
     send(ask, receivers, gift);
-    paysForSong(gift.price);
+    payForSong(gift.price);
     return beside(
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
@@ -72,8 +72,8 @@ export const giftAnswers: Answers = {
   'POST /api/gift/send/scrawl_gift': (ask) => {
     const receivers = ask.params.ids('to_user_ids');
     checkProof(ask);
-    const paysForSong = songPaidBy(ask, receivers);
-    paysForSong(draw(ask, receivers));
+    const payForSong = songPayment(ask, receivers);
+    payForSong(giveDrawing(ask, receivers));
     return beside(
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
@@ -83,10 +83,10 @@ export const giftAnswers: Answers = {
   'POST /api/user/active/turntable': (ask) => {
     checkChat(ask);
     const receivers = ask.params.ids('to_user_ids');
-    const paysForSong = songPaidBy(ask, receivers);
-    const drawn = openBoxes(ask, receivers);
-    paysForSong(drawn.reduce((sum, { price }) => sum + price, 0));
-    return beside({ send_stat: 0, send_data: [] }, drawn);
+    const payForSong = songPayment(ask, receivers);
+    const opened = openBoxes(ask, receivers);
+    payForSong(opened.reduce((sum, { price }) => sum + price, 0));
+    return beside({ send_stat: 0, send_data: [] }, opened);
   },
 
   'POST /api/gift/rank/detail': ({ params, world }) => {
@@ -195,8 +195,8 @@ export function give({ me, params, world }: Ask, to: number[], gift: Gift, num =
   for (const uid of to) befriend(world, me.id, uid, gift);
 }
 
-/** Gives a drawing. The result is its price. */
-export function draw({ me, params, world }: Ask, to: number[]): number {
+/** Returns the price of the drawing. */
+export function giveDrawing({ me, params, world }: Ask, to: number[]): number {
   const list = params.all.gift_list;
   const parts = (Array.isArray(list) ? list : []).map(({ gift_id, gift_num }: Record<string, unknown>) => {
     const gift = gifts.drawn.find(({ id }) => id === gift_id);
@@ -204,7 +204,7 @@ export function draw({ me, params, world }: Ask, to: number[]): number {
     return { gift, num: Number(gift_num) };
   });
   if (!parts.length || !parts.every(({ num }) => num > 0)) throw refuse(400, '参数错误：gift_list');
-  world.presents.draw(me.id, to, parts);
+  world.presents.giveDrawing(me.id, to, parts);
   for (const { gift } of parts) for (const uid of to) befriend(world, me.id, uid, gift);
   return parts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
 }

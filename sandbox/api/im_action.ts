@@ -22,7 +22,7 @@ export const imAnswers: Answers = {
   'POST /api/report/upload_exception': always(),
 };
 
-/** What stands against a video call of these two, 0 for nothing. */
+/** What stands against a video call, 0 for nothing. `objections` in the app's call_conditions.ts names the numbers. */
 function objectionTo(world: World, me: Person, other: Person, isReceiver: boolean): number {
   const { blocks, calls, follows, money, rooms } = world;
   const room = rooms.with(other.id);

@@ -147,11 +147,10 @@ function singerIn(room: Room, uid: number): number {
 }
 
 /**
- * The song that a gift in a room pays for, if any: a new request, or one that stands in the queue. A gift that names
- * none counts for the next song of its receiver. Refuses before anything is paid. The result is called after the
- * payment.
+ * A gift in a room can ask for a new song or pay for one in the queue. If it names none, it pays for the next song of
+ * its receiver. Refuses what is impossible before the gift is paid. Once it is, the result is called with its price.
  */
-export function songPaidBy(ask: Ask, to: readonly number[]): (diamonds: number) => void {
+export function songPayment(ask: Ask, to: readonly number[]): (diamonds: number) => void {
   const { me, params, world } = ask;
   const extra = JSON.parse(params.text('send_extra') || '{}');
   const place = world.rooms.live(params.text('broadcast_id'));

@@ -113,7 +113,7 @@ export const loginAnswers: Answers = {
   },
 
   'GET /api/user/profile/face/info': ({ me }) => {
-    const isReal = isCertified(me);
+    const isReal = isFaceCertified(me);
     return { reality_stage: isReal ? 3 : 0, reality_reason: isReal ? '真人认证已通过' : '尚未完成真人认证' };
   },
 
@@ -122,7 +122,7 @@ export const loginAnswers: Answers = {
     return {
       phone: masked(phoneOf(world, me.id) ?? ''),
       auth_stage: me.auth_stage ?? 0,
-      reality: isCertified(me) ? 1 : 0,
+      reality: isFaceCertified(me) ? 1 : 0,
       name,
       card_no: encryptForApp(number),
     };
@@ -132,7 +132,7 @@ export const loginAnswers: Answers = {
 
   'GET /api/user/profile/reality_recent': ({ world }) => ({
     list: world.guests
-      .filter(isCertified)
+      .filter(isFaceCertified)
       .slice(0, 20)
       .map(({ id, nick, portrait }) => ({ uid: id, nick, portrait })),
   }),
@@ -245,7 +245,7 @@ function forgetPhone(world: World, uid: number) {
   if (phone) world.phones.delete(phone);
 }
 
-const isCertified = ({ face_info: face }: Person) => (face as { reality?: number } | undefined)?.reality === 1;
+const isFaceCertified = ({ face_info: face }: Person) => (face as { reality?: number } | undefined)?.reality === 1;
 
 const suitors = ({ user, world }: Ask) =>
   world.guests.filter(({ id, gender }) => id !== user?.id && (!user?.gender || gender !== user.gender));

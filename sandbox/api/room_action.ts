@@ -5,13 +5,13 @@ import { managementAnswers } from './room/management';
 import { micAnswers } from './room/mic';
 import { moderationAnswers } from './room/moderation';
 import { redPacketAnswers } from './room/red_packets';
-import { roomAnswers as rooms } from './room/rooms';
+import { entryAnswers } from './room/rooms';
 import { sayLoveAnswers } from './room/say_love';
 import { stickerAnswers } from './room/stickers';
 
 /** All that the app asks the server about live rooms. */
 export const roomAnswers = [
-  rooms,
+  entryAnswers,
   liveStateAnswers,
   micAnswers,
   invitationAnswers,

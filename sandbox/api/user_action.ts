@@ -5,11 +5,11 @@ import { profileAnswers } from './user/profile';
 import { reportAnswers } from './user/reports';
 import { standingAnswers } from './user/standing';
 
-export const userAnswers = {
-  ...profileAnswers,
-  ...configurationAnswers,
-  ...messageAnswers,
-  ...evaluationAnswers,
-  ...standingAnswers,
-  ...reportAnswers,
-};
+export const userAnswers = [
+  profileAnswers,
+  configurationAnswers,
+  messageAnswers,
+  evaluationAnswers,
+  standingAnswers,
+  reportAnswers,
+];

@@ -115,7 +115,7 @@ const pages: Record<string, Page> = {
   },
 };
 
-/** Pages on which a user agrees to what a vendor's app would ask of him. */
+/** Pages on which a user agrees to what a vendor's app would ask. */
 export function serveVendors(server: Server, world: World) {
   server.handle('/vendor/', ({ path, query, method }) => {
     const page = pages[path.slice('/vendor/'.length)];

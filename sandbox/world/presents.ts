@@ -24,7 +24,7 @@ export class Presents {
   }
 
   /** Gives a drawing, which is made of many gifts. */
-  draw(from: number, to: number[], gifts: { gift: Gift; num: number }[]) {
+  giveDrawing(from: number, to: number[], gifts: { gift: Gift; num: number }[]) {
     const price = gifts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
     this.#money.spend(from, 'diamond', price * to.length, '送出手绘礼物');
     for (const { gift, num } of gifts) this.give(from, to, gift, num, true);

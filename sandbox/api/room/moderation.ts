@@ -16,7 +16,7 @@ export const moderationAnswers: Answers = {
 
   'POST /api/room/chat_forbid': (ask) => {
     const room = managedRoomOf(ask);
-    const { id } = guestOf(ask, room);
+    const { id } = personToModerate(ask, room);
     const ms = ask.params.int('minute') * MINUTE;
     ban(room, 'mute', id, ms);
     ask.world.messages.silence(4, room.id, id, ms);
@@ -54,13 +54,13 @@ export const moderationAnswers: Answers = {
 
 function kickOut(ask: Ask) {
   const room = managedRoomOf(ask);
-  const person = guestOf(ask, room);
+  const person = personToModerate(ask, room);
   const { end } = ban(room, 'kick', person.id, ask.params.int('duration') * 60 * MINUTE);
   removeFromRoom(ask.world, room, person, end);
 }
 
-/** The host can't be moderated, nor managers by each other. */
-export function guestOf({ me, params, world }: Ask, room: Room, uid = params.int('touid')): Person {
+/** Refuses for the host, and for managers unless the host asks. */
+export function personToModerate({ me, params, world }: Ask, room: Room, uid = params.int('touid')): Person {
   const person = personOf(world, uid);
   if (person.id === room.owner) throw refuse(403, '不能对房主这样做');
   if (me.id !== room.owner && isManager(room, person.id)) throw refuse(403, '不能对管理员这样做');

@@ -14,7 +14,7 @@ import { personOf, usersOf } from '../people';
 import { openRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
 /** Opening, entering and leaving rooms, and what they tell about themselves. */
-export const roomAnswers: Answers = {
+export const entryAnswers: Answers = {
   'POST /api/room/create_room': (ask) => {
     const { me, params, world } = ask;
     const lock = world.accounts.locks.get(me.id);
