@@ -16,7 +16,7 @@ export interface Lot {
 export function fill(world: World, name: string, { messages, people }: Lot) {
   const me = world.settle(name, 1);
   const friend = world.settle(`${name}的朋友`);
-  const write = (from: number, content: string) => world.messages.say(1, String(me.id), from, 'RC:TxtMsg', { content });
+  const write = (from: number, content: string) => world.messages.sendPrivate(from, me.id, 'RC:TxtMsg', { content });
   for (let i = 1; i < people; i++) write(world.settle(`${name}${i}`).id, '你好');
   for (let i = 1; i < messages; i++) write(friend.id, `${i}：${'今天天气很好。'.repeat(1 + (i % 5))}`);
   return { name, friend: friend.nick, last: () => write(friend.id, '最后一句') };

@@ -1,3 +1,4 @@
+import { Kind } from '../im/messages';
 import { refuse } from '../refusal';
 import { openChest } from '../world/club_chests';
 import { clubRecord, join, tip, wasHere } from '../world/clubs';
@@ -61,7 +62,7 @@ export const cornerAnswers: Answers = {
     const uid = params.int('target_uid');
     if ((club.members.get(uid) ?? 0) >= (club.members.get(ask.me.id) ?? 0)) throw refuse(1402, '没有权限');
     const isSilenced = params.text('op_type') === 'add';
-    world.messages.silence(3, String(club.gid), uid, isSilenced ? params.int('minute') * 60_000 : 0);
+    world.messages.silence(Kind.Group, String(club.gid), uid, isSilenced ? params.int('minute') * 60_000 : 0);
     if (isSilenced) tip(world, club, uid, `你已被禁言${params.text('msg')}`);
   },
 

@@ -1,5 +1,6 @@
 import { settings } from '#/config/settings';
 import { saleBubble } from '../gift_pictures';
+import { Kind } from '../im/messages';
 import { refuse } from '../refusal';
 import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
@@ -177,9 +178,9 @@ export function wantedGift({ params }: Ask): Gift {
 /** Where a chat is to show the gift, its message has to arrive. */
 function checkChat(ask: Ask) {
   const scene = ask.params.int('scene_type');
-  if (scene === IN_CLUB) checkHeard(ask, 3, ask.params.int('group_id'));
+  if (scene === IN_CLUB) checkHeard(ask, Kind.Group, ask.params.int('group_id'));
   if (scene === IN_CLUB || scene === BETWEEN_TWO)
-    checkHeard(ask, 1, ask.params.int('to_user_id') || ask.params.int('to_user_ids'));
+    checkHeard(ask, Kind.Private, ask.params.int('to_user_id') || ask.params.int('to_user_ids'));
 }
 
 function send(ask: Ask, to: number[], gift: Gift) {

@@ -1,3 +1,4 @@
+import { Kind } from '../im/messages';
 import { refuse } from '../refusal';
 import { clubRecord, leave, remove } from '../world/clubs';
 import { type Answers, beside, page } from './answers';
@@ -42,6 +43,6 @@ export const groupAnswers: Answers = {
   'POST /api/group/quit': (ask) => leave(ask.world, clubOf(ask), ask.me.id),
 
   'GET /api/group/gag_list': (ask) => ({
-    list: ask.world.messages.silencedIn(3, String(clubOf(ask).gid)).map((uid) => ({ uid })),
+    list: ask.world.messages.silencedIn(Kind.Group, String(clubOf(ask).gid)).map((uid) => ({ uid })),
   }),
 };

@@ -1,3 +1,4 @@
+import { Kind } from '../im/messages';
 import { refuse } from '../refusal';
 import { PrivateCtrl } from '../world/private_messages';
 import type { Answers, Ask } from './answers';
@@ -24,7 +25,7 @@ export const intimacyAnswers: Answers = {
     const { me, world } = ask;
     const pair = ownPair(ask);
     const other = pair[0] === me.id ? pair[1] : pair[0];
-    checkHeard(ask, 1, other);
+    checkHeard(ask, Kind.Private, other);
     world.affinities.leaveNumber(...pair, me.id, number);
     const theirs = world.affinities.numberLeft(...pair, other);
     const tell = (from: number, to: number, ctrl: number, extra: object) =>

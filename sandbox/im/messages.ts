@@ -7,6 +7,9 @@ import type { World } from '../world/world';
 import { Inbox } from './inbox';
 import { contentOf, OFFICIAL } from './sender';
 
+/** The kinds of conversation, by their numbers in messages. */
+export const Kind = { Private: 1, Group: 3, Room: 4, System: 6 } as const;
+
 /** An app that is logged in. */
 export interface Device {
   readonly user: number;
@@ -54,30 +57,30 @@ export class Messages {
 
   /** Sends a message in a user's name, with `from` 0 in that of the official account. `body`: see `contentOf`. */
   sendPrivate(from: number, to: number, objectName: string, body: object) {
-    this.say(1, String(to), from, objectName, body);
+    this.say(Kind.Private, String(to), from, objectName, body);
   }
 
   /** The same, but the message also appears in the sender's own chat. */
   sendToBoth(from: number, to: number, objectName: string, body: object) {
-    this.#put(from, { message: this.say(1, String(to), from, objectName, body) });
+    this.#put(from, { message: this.say(Kind.Private, String(to), from, objectName, body) });
   }
 
   sendGroup(groupId: number | string, from: number, objectName: string, body: object) {
-    this.say(3, String(groupId), from, objectName, body);
+    this.say(Kind.Group, String(groupId), from, objectName, body);
   }
 
   /** Sends a message to a group, also to its sender. */
   sendGroupAndSender(groupId: number, from: number, objectName: string, body: object) {
-    this.#put(from, { message: this.say(3, String(groupId), from, objectName, body) });
+    this.#put(from, { message: this.say(Kind.Group, String(groupId), from, objectName, body) });
   }
 
   /** Reaches everybody in the room, `from` too. */
   sendRoom(roomId: string, from: number, objectName: string, body: object) {
-    this.say(4, roomId, from, objectName, body);
+    this.say(Kind.Room, roomId, from, objectName, body);
   }
 
   sendSystem(to: number, objectName: string, body: object) {
-    this.say(6, String(to), OFFICIAL.id, objectName, body);
+    this.say(Kind.System, String(to), OFFICIAL.id, objectName, body);
   }
 
   /** A `body` that is a text goes out as it stands, well-formed or not. */
@@ -91,7 +94,7 @@ export class Messages {
     return message;
   }
 
-  /** Forbids a user to write into a group (3) or a chat room (4) for a while; 0 allows it again. */
+  /** Forbids a user to write into a group or a chat room for a while; 0 allows it again. */
   silence(type: 3 | 4, target: string, user: number, ms: number) {
     this.#silenced.set(`${type}_${target}_${user}`, Date.now() + ms);
   }
@@ -156,26 +159,33 @@ export class Messages {
     if (code) return { code };
     const time = this.#now();
     this.#taken.set(uid, time);
-    if (type === 1) this.#world.letters.set(device.user, Number(target));
-    if (type === 1) this.#world.newcomerGifts.onMessage(device.user, Number(target));
-    if (type === 1 && keepingOf(objectName).counted) {
-      this.#world.matches.onMessage(device.user, Number(target));
-      onPrivateMessage(this.#world, device.user, Number(target));
-    }
-    if (type === 1) this.#world.paidGreetings.onMessage(device.user, Number(target), objectName);
-    if (type === 3 && keepingOf(objectName).counted) onClubMessage(this.#world, Number(target), device.user);
-    if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.onRoomMessage(target, device.user, content);
-    if (type === 1 && objectName === 'QV:PrivateCtrlMsg')
-      this.#world.manners.onPrivateMessage(Number(target), device.user, content);
+    this.#react(device.user, type, target, objectName, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };
+  }
+
+  /** Has the sample world react to a message of an app. */
+  #react(from: number, type: ConversationType, target: string, objectName: string, content: string) {
+    const world = this.#world;
+    const { counted } = keepingOf(objectName);
+    const to = Number(target);
+    if (type === Kind.Private) {
+      world.letters.set(from, to);
+      world.newcomerGifts.onMessage(from, to);
+      if (counted) world.matches.onMessage(from, to);
+      if (counted) onPrivateMessage(world, from, to);
+      world.paidGreetings.onMessage(from, to, objectName);
+      if (objectName === 'QV:PrivateCtrlMsg') world.manners.onPrivateMessage(to, from, content);
+    }
+    if (type === Kind.Group && counted) onClubMessage(world, to, from);
+    if (objectName === 'QV:RoomCtrlMsg') world.manners.onRoomMessage(target, from, content);
   }
 
   #refusal(device: Device, type: ConversationType, target: string, objectName: string): number {
     const { user } = device;
     if (keepingOf(objectName).counted && this.#floods(user)) return Code.TooFrequent;
-    if (type === 1 || type === 3) return this.refusalIn(type, target, user);
-    if (type !== 4) return Code.Invalid;
+    if (type === Kind.Private || type === Kind.Group) return this.refusalIn(type, target, user);
+    if (type !== Kind.Room) return Code.Invalid;
     const room = this.#rooms.get(target);
     if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
     const isControl = objectName === 'QV:RoomCtrlMsg'; // muted users still announce that they join and leave
@@ -187,7 +197,7 @@ export class Messages {
   refusalIn(type: 1 | 3, target: string, user: number): number {
     const { blocks, oldBlocks } = this.#world;
     const isBlocked = () => [blocks, oldBlocks].some((list) => list.has(Number(target), user));
-    if (type === 1) return isBlocked() ? Code.BlackListed : Code.Ok;
+    if (type === Kind.Private) return isBlocked() ? Code.BlackListed : Code.Ok;
     if (!this.#members(target).includes(user)) return Code.NotInGroup;
     return this.#isSilenced(type, target, user) ? Code.MutedInGroup : Code.Ok;
   }
@@ -265,12 +275,12 @@ export class Messages {
 
   #route(message: WireMessage, sender?: Device) {
     const { type, target, from } = message;
-    if (type === 4) {
+    if (type === Kind.Room) {
       const { devices, history } = this.#room(target);
       history.push(message);
       if (history.length > ROOM_HISTORY) history.shift();
       for (const device of devices) if (device !== sender) device.send({ room: message });
-    } else if (type === 3) {
+    } else if (type === Kind.Group) {
       const history = this.#groups.get(target) ?? [];
       if (keepingOf(message.objectName).kept) this.#groups.set(target, [...history.slice(1 - GROUP_HISTORY), message]);
       for (const member of this.#members(target)) if (String(member) !== from) this.#put(member, { message });

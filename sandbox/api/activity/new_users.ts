@@ -1,3 +1,4 @@
+import { Kind } from '../../im/messages';
 import { giftOf } from '../../world/gifts';
 import { isNewMan, ROSE } from '../../world/newcomer_gifts';
 import { isNewHere, timeOf } from '../../world/person';
@@ -14,7 +15,7 @@ export const newUserAnswers: Answers = {
   'POST /api/user/activity/newbie/welfare_gift/send': (ask) => {
     const { me, params, world } = ask;
     const to = personOf(world, params.int('to_uid'));
-    checkHeard(ask, 1, to.id);
+    checkHeard(ask, Kind.Private, to.id);
     world.newcomerGifts.give(me.id, to);
     return { gift: { ...giftOf(ROSE), price: 25 } }; // in coins, for which the woman has to answer
   },

@@ -1,3 +1,4 @@
+import { Kind } from '../../im/messages';
 import { refuse } from '../../refusal';
 import { removeFromRoom } from '../../world/remove_from_room';
 import { type Ban, ban, banned, isManager, pardon, type Term, termOf } from '../../world/room_order';
@@ -19,14 +20,14 @@ export const moderationAnswers: Answers = {
     const { id } = personToModerate(ask, room);
     const ms = ask.params.int('minute') * MINUTE;
     ban(room, 'mute', id, ms);
-    ask.world.messages.silence(4, room.id, id, ms);
+    ask.world.messages.silence(Kind.Room, room.id, id, ms);
   },
 
   'POST /api/room/chat_rollback': (ask) => {
     const room = managedRoomOf(ask);
     const { id } = personOf(ask.world, ask.params.int('touid'));
     pardon(room, 'mute', id);
-    ask.world.messages.silence(4, room.id, id, 0);
+    ask.world.messages.silence(Kind.Room, room.id, id, 0);
   },
 
   'POST /api/room/harassment/state': (ask) => ({

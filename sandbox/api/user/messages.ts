@@ -1,4 +1,5 @@
 import { Code } from '#/platform/im/wire';
+import { Kind } from '../../im/messages';
 import { refuse } from '../../refusal';
 import type { Person } from '../../world/world';
 import { type Answers, type Ask, always } from '../answers';
@@ -11,8 +12,8 @@ export const messageAnswers: Answers = {
   'POST /api/user/message/check': (ask) => {
     const { me, params, world } = ask;
     const [to, group] = [params.int('to_uid'), params.int('group_id')];
-    if (group) checkHeard(ask, 3, group);
-    if (to) checkHeard(ask, 1, personOf(world, to).id);
+    if (group) checkHeard(ask, Kind.Group, group);
+    if (to) checkHeard(ask, Kind.Private, personOf(world, to).id);
     const isStranger = to && !group && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
     if (isStranger && !hasPortrait(me)) throw refuse(900, '上传头像才可以发送消息哦~');
     if (params.text('msg_type') === 'text' && /1\d{10}/.test(params.text('content')))
