@@ -38,14 +38,15 @@ export function crowded(isAtRest = false) {
       });
     if (holdsBack(node, box)) inSight = [];
     for (const words of node.name === 'RCTText' ? wordsIn(node, at) : []) {
-      const box = meet(words.box, seen);
-      if (!box) continue;
+      const visible = meet(words.box, seen);
+      if (!visible) continue;
       if ((meet(words.box, edge) ?? ENDLESS).some((side, i) => Math.abs(side - words.box[i]) > 1))
         found.add(`"${words.text}" is cut`);
       if (/^[\d.,]+…$/.test(words.text)) found.add(`"${words.text}" is another number`);
       if (!list && isUnderBars(words.box)) found.add(`"${words.text}" stands under the phone's bar`);
-      for (const other of inSight) if (meet(box, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
-      inSight.push({ ...words, box, list });
+      for (const other of inSight)
+        if (meet(visible, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
+      inSight.push({ ...words, box: visible, list });
     }
     if (shown && !list && isButton(node) && isUnderBars(box))
       found.add(`The button "${textOf(node)}" reaches under the phone's bar`);

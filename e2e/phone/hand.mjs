@@ -17,7 +17,7 @@ import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
 import { allowed, isAsking, permit, refused } from './permissions.mjs';
-import { called, enterField, fields, find, isStill, leaveField, seen, touch, type, words } from './screen.mjs';
+import { called, enterField, fields, find, isStill, leaveField, seen, touch, typeText, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
@@ -57,7 +57,7 @@ const ways = {
     let typed = '';
     for (const sign of text) {
       typed += sign;
-      type(fields().at(-1), typed);
+      typeText(fields().at(-1), typed);
       await pause(10);
     }
     await pause(200);
@@ -109,9 +109,9 @@ const ways = {
       () => notices().some((notice) => notice.includes(what)),
       () => `No notice says ${what}, but ${notices().join(', ')}`,
     );
-    const tell = takeNotice(what);
+    const tellApp = takeNotice(what);
     ways.comeBack();
-    tell();
+    tellApp();
   },
 
   async pressBack(times = 1) {
@@ -189,7 +189,7 @@ async function until(look, why) {
 
 async function unreadUntil(end, isAtRest) {
   const unread = new Set();
-  const reading = setInterval(() => crowded(isAtRest).map((words) => unread.add(words)), 300);
+  const reading = setInterval(() => crowded(isAtRest).map((fault) => unread.add(fault)), 300);
   await end;
   clearInterval(reading);
   return [...unread];

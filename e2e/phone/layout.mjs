@@ -16,8 +16,8 @@ const setters = {};
 const takes = (names, prefix) => {
   for (const name of names.split(' ')) {
     const setter = `set${name[0].toUpperCase()}${name.slice(1)}`;
-    const read = (value) => (prefix ? Yoga[`${prefix}_${value.toUpperCase().replaceAll('-', '_')}`] : value);
-    setters[name] = (yoga, value) => yoga[setter](read(value));
+    const forYoga = (value) => (prefix ? Yoga[`${prefix}_${value.toUpperCase().replaceAll('-', '_')}`] : value);
+    setters[name] = (yoga, value) => yoga[setter](forYoga(value));
   }
 };
 takes('width height minWidth minHeight maxWidth maxHeight flex flexGrow flexShrink flexBasis aspectRatio');

@@ -30,7 +30,7 @@ function draw(pen, { node, place }) {
   const outline = (inset) => rounded(style, width, height, inset);
   pen.save();
   pen.translate(...place);
-  transform(pen, style, width, height);
+  move(pen, style, width, height);
   pen.globalAlpha *= style.opacity ?? 1;
   for (const shadow of style.boxShadow ?? [])
     if (!shadow.inset) cast(pen, shadow, outline(-shadow.spreadDistance || 0));
@@ -62,7 +62,7 @@ const inPoints = (value, whole) =>
 /** The native side of an animation gets radians. */
 const inRadians = (value) => Number.parseFloat(value) * (String(value).endsWith('deg') ? Math.PI / 180 : 1);
 
-function transform(pen, { transform, transformOrigin }, width, height) {
+function move(pen, { transform, transformOrigin }, width, height) {
   if (!transform?.length) return;
   const x = inPoints(transformOrigin?.[0] ?? '50%', width);
   const y = inPoints(transformOrigin?.[1] ?? '50%', height);

@@ -137,8 +137,8 @@ interface Answer {
 function turnOn(env: NodeJS.ProcessEnv) {
   let app: ChildProcess;
   const waiting: ((answer: Answer) => void)[] = [];
-  const start = (env: NodeJS.ProcessEnv) => {
-    app = fork('e2e/phone/hand.mjs', { execArgv: [], serialization: 'advanced', env });
+  const start = (page?: string) => {
+    app = fork('e2e/phone/hand.mjs', { execArgv: [], serialization: 'advanced', env: { ...env, PAGE: page } });
     app.on('message', (answer: Answer) => waiting.shift()?.(answer));
     app.on('exit', () => {
       for (const hear of waiting.splice(0)) hear({ wrong: ['The app has died'] });
@@ -148,14 +148,14 @@ function turnOn(env: NodeJS.ProcessEnv) {
     const end = once(app, 'exit');
     app.disconnect();
     await end;
-    start({ ...env, PAGE: undefined });
+    start();
   };
   const ask = (way: string, args: unknown[]) =>
     new Promise((done, fail) => {
       waiting.push(({ answer, wrong }) => (wrong.length ? fail(new Error(wrong.join('\n'))) : done(answer)));
       app.send({ way, args });
     });
-  start(env);
+  start(env.PAGE);
   const phone = new Proxy({ restart } as Phone, {
     get: (own, way: string) => (way in own ? own[way as keyof Phone] : (...args: unknown[]) => ask(way, args)),
   });

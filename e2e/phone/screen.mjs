@@ -243,7 +243,7 @@ export function leaveField(node) {
 }
 
 /** What a keyboard does with each key: the field holds `text` from now on. */
-export function type(node, text) {
+export function typeText(node, text) {
   node.family.events = (node.family.events ?? 0) + 1;
   fire(node, 'topChange', { text, eventCount: node.family.events });
 }

@@ -40,7 +40,7 @@ function trace(pen, node, given, clips) {
   pen.globalAlpha *= props.opacity ?? 1;
   for (const clip of clips.get(props.clipPath) ?? []) pen.clip(shapes[clip.name](clip.props));
   const path = shapes[name]?.(props);
-  if (path) stroke(pen, path, style);
+  if (path) paintPath(pen, path, style);
   if (/Image|Text|TSpan/.test(name)) pen.translate(lengthOf(props.x), lengthOf(props.y));
   if (name === 'RNSVGImage') drawPicture(pen, node, lengthOf(props.width), lengthOf(props.height));
   if (props.content) {
@@ -55,7 +55,7 @@ function trace(pen, node, given, clips) {
 const BLACK = { payload: 0xff000000 };
 const brushOf = (brush = BLACK) => css(brush?.payload);
 
-function stroke(
+function paintPath(
   pen,
   path,
   { fill, fillRule, stroke, strokeWidth = 1, strokeLinecap, strokeLinejoin, strokeDasharray },

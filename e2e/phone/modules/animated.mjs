@@ -52,13 +52,13 @@ function valueNow(tag) {
 
 function between({ inputRange, outputRange, extrapolateLeft, extrapolateRight }, value) {
   const last = inputRange.length - 2;
-  const found = inputRange.findIndex((end, i) => i > 0 && value <= end);
+  const found = inputRange.findIndex((end, at) => at > 0 && value <= end);
   const i = found < 0 ? last : found - 1;
   const [from, to] = [inputRange[i], inputRange[i + 1]];
   let part = to === from ? 1 : (value - from) / (to - from);
   if (part < 0 && extrapolateLeft === 'clamp') part = 0;
   if (part > 1 && extrapolateRight === 'clamp') part = 1;
-  const mix = (one, other) => one + part * (other - one);
+  const mix = (start, end) => start + part * (end - start);
   const [one, other] = [outputRange[i], outputRange[i + 1]];
   if (typeof one === 'number') return mix(one, other);
   const ends = String(other)

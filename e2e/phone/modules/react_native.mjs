@@ -48,10 +48,8 @@ const version = { major: 0, minor: 86, patch: 3 };
 const sockets = new Map();
 /** Tasks of the background that the app has ended. */
 export const ended = new Set();
-const opened = [];
-
 /** Addresses that the app had other apps open. */
-export const openedOutside = opened;
+export const openedOutside = [];
 
 /** In front, or behind other apps. */
 const state = { app: 'active' };
@@ -68,7 +66,7 @@ export function turnTo(...states) {
 /** An Android takes the system's questions for another app, an iPhone doesn't. */
 onCover((isCovered) => turnTo(isCovered ? (isIos ? 'inactive' : 'background') : 'active'));
 
-async function answer(kind) {
+async function requestPermission(kind) {
   await ask(kind);
   if (isAllowed(kind)) return 'granted';
   return canAsk(kind) ? 'denied' : 'never_ask_again';
@@ -77,8 +75,8 @@ async function answer(kind) {
 const links = {
   getInitialURL: async () => new URLSearchParams(process.env.PAGE).get('link'),
   canOpenURL: async () => true,
-  openURL: async (address) => void opened.push(address),
-  openSettings: async () => void opened.push('the settings'),
+  openURL: async (address) => void openedOutside.push(address),
+  openSettings: async () => void openedOutside.push('the settings'),
 };
 
 const common = {
@@ -135,8 +133,8 @@ const common = {
     getScrollSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
     getInnerSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
     getBoundingClientRect: (node) => app.nativeFabricUIManager.getBoundingClientRect(node),
-    measure: (node, tell) => app.nativeFabricUIManager.measure(node, tell),
-    measureInWindow: (node, tell) => app.nativeFabricUIManager.measureInWindow(node, tell),
+    measure: (node, done) => app.nativeFabricUIManager.measure(node, done),
+    measureInWindow: (node, done) => app.nativeFabricUIManager.measureInWindow(node, done),
     measureLayout: (...args) => app.nativeFabricUIManager.measureLayout(...args),
   },
   NativePerformanceCxx: { now: () => performance.now() },
@@ -155,11 +153,11 @@ const systems = {
       }),
     },
     StatusBarManager: { getConstants: () => ({ HEIGHT: BARS.top, DEFAULT_BACKGROUND_COLOR: 0 }) },
-    DeviceEventManager: { invokeDefaultBackPressHandler: () => void opened.push('the home screen') },
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => void openedOutside.push('the home screen') },
     IntentAndroid: links,
     PermissionsAndroid: {
       checkPermission: async (name) => isAllowed(kindOf(name)),
-      requestPermission: async (name) => answer(kindOf(name)),
+      requestPermission: async (name) => requestPermission(kindOf(name)),
     },
     AccessibilityInfo: {
       isReduceMotionEnabled: (answer) => answer(false),
