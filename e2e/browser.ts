@@ -57,7 +57,7 @@ export async function guideHost(host: Page) {
 }
 
 /** In milliseconds: the app takes two taps within 300 for one. */
-const BETWEEN_TAPS = 350;
+export const BETWEEN_TAPS = 350;
 const lastTaps = new WeakMap<Page, number>();
 let isCalm = false;
 
@@ -68,10 +68,10 @@ function tapCalmly(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('html'));
   const { tap } = locators;
   locators.tap = async function (options) {
-    const phone = this.page();
-    await phone.waitForTimeout(Math.max(0, (lastTaps.get(phone) ?? 0) + BETWEEN_TAPS - Date.now()));
+    const page = this.page();
+    await page.waitForTimeout(Math.max(0, (lastTaps.get(page) ?? 0) + BETWEEN_TAPS - Date.now()));
     await tap.call(this, options);
-    lastTaps.set(phone, Date.now());
+    lastTaps.set(page, Date.now());
   };
 }
 

@@ -1,12 +1,9 @@
 import type { Browser, Locator } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
-import { phone } from './browser';
+import { BETWEEN_TAPS, phone } from './browser';
 import type { Services } from './journey';
 import { appears, touched } from './talk';
 import { card } from './visits';
-
-/** In milliseconds: the app takes two taps within 300 for one. */
-const BETWEEN_TAPS = 350;
 
 /**
  * A viewer in a room. `look` returns the milliseconds from a tap on the host to the host's card, `read` those from the

@@ -1,5 +1,4 @@
 import type { Browser, Locator, Page } from 'playwright-core';
-import { personOf } from '../sandbox/api/people';
 import type { World } from '../sandbox/world/world';
 import { phone } from './browser';
 import { type } from './finger';
@@ -27,8 +26,8 @@ export function fill(world: World, name: string, { messages, people }: Lot) {
  * tap on the tab to its first row, after a start.
  */
 export async function reader(browser: Browser, { address }: Services, { name, friend, last }: ReturnType<typeof fill>) {
-  const address_ = `${address}?${new URLSearchParams({ lab: 'home', as: name })}`;
-  const page = await phone(browser, address_, { isBuilt: !process.env.APP_URL });
+  const home = `${address}?${new URLSearchParams({ lab: 'home', as: name })}`;
+  const page = await phone(browser, home, { isBuilt: !process.env.APP_URL });
   const tab = () => page.getByRole('tab', { name: '消息' });
   const start = async () => {
     await page.getByText(name, { exact: true }).tap();
@@ -55,7 +54,7 @@ export async function reader(browser: Browser, { address }: Services, { name, fr
       return time;
     },
     async list() {
-      await page.goto(address_);
+      await page.goto(home);
       await start();
       const seen = page.evaluate(comesOnTop, friend);
       await tab().tap();
@@ -89,22 +88,23 @@ export async function letters(browser: Browser, { world, address }: Services) {
     await page.getByText(other, { exact: true }).filter({ visible: true }).first().tap();
     return page;
   };
-  const [he, she] = [personOf(world, 100023), personOf(world, 100022)];
-  for (const [one, other] of [[he, she] as const, [she, he] as const]) {
-    world.unhidden.set(one.id, other.id);
-    world.messages.sendPrivate(one.id, other.id, 'RC:TxtMsg', { content: '你好' });
-  }
-  const [writer, reader] = [await chat(he.nick, she.nick), await chat(she.nick, he.nick)];
+  const pair = ['陈默', '林小鹿'].flatMap((name) => world.named(name)?.id ?? []);
+  for (const from of pair)
+    for (const to of pair.filter((id) => id !== from)) {
+      world.unhidden.set(from, to);
+      world.messages.sendPrivate(from, to, 'RC:TxtMsg', { content: '你好' });
+    }
+  const [writer, receiver] = [await chat('陈默', '林小鹿'), await chat('林小鹿', '陈默')];
   const bare = async (as: string, other: string) => {
     const page = await open('im', as);
     await page.getByText(other, { exact: true }).first().tap();
     return page;
   };
-  const [plainWriter, plainReader] = [await bare('许知意', '江一舟'), await bare('江一舟', '许知意')];
+  const [plainWriter, plainReceiver] = [await bare('许知意', '江一舟'), await bare('江一舟', '许知意')];
   return {
-    say: () => timed(writer, reader, writer.getByLabel('消息').last(), writer.getByText('发送', { exact: true })),
+    say: () => timed(writer, receiver, writer.getByLabel('消息').last(), writer.getByText('发送', { exact: true })),
     sayPlainly: () =>
-      timed(plainWriter, plainReader, plainWriter.getByTestId('draft'), plainWriter.getByTestId('send')),
+      timed(plainWriter, plainReceiver, plainWriter.getByTestId('draft'), plainWriter.getByTestId('send')),
   };
 }
 

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, Page } from 'playwright-core';
-import type { startServices } from '../sandbox/services';
 import { giftOf } from '../sandbox/world/gifts';
 import { announceGift } from '../sandbox/world/headlines';
 import { tellRoom } from '../sandbox/world/room_messages';
 import { wishesOf } from '../sandbox/world/wishes';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
 import { guideHost, phone } from './browser';
+import type { Services } from './services';
 
 const HOST = '红娘晓月';
 const VISITORS = 500;
@@ -25,8 +25,6 @@ const SCENES = [21, 18, 15, 17];
 
 /** Banners for all users, a second. */
 const HEADLINES = 50;
-
-type Services = Awaited<ReturnType<typeof startServices>>;
 
 /** Changes of wishes, ranks and activities, a second. */
 const NEWS = 100;

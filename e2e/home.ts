@@ -55,7 +55,7 @@ const comesIntoSight = (words: string) =>
       return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
     };
     const look = () => {
-      const found = document.evaluate(`//*[text()="${words}"]`, document, null, 7);
+      const found = document.evaluate(`//*[text()="${words}"]`, document, null, XPathResult.ORDERED_NODE_SNAPSHOT_TYPE);
       for (let i = 0; i < found.snapshotLength; i++)
         if (isSeen(found.snapshotItem(i) as Element)) return done(performance.timeOrigin + performance.now());
       if (performance.now() > begin + 20_000) fail(new Error(`${words} never came into sight`));

@@ -28,12 +28,12 @@ const NEWCOMER = '小新';
 /** Acts of each player before all rest: about forty seconds. */
 const ACTS = 80;
 
-async function begin(name: string) {
+async function begin(diaryName: string) {
   const services = await startServices({ port: 0, pages: resolve('node_modules/.cache/monkey/app') });
   services.world.life.begin();
   fillStage(services.world);
   const browser = await launch();
-  const diary = new Diary(name);
+  const diary = new Diary(diaryName);
   const players: Player[] = [];
 
   const join = async (name: string, title?: string) => {

@@ -21,7 +21,7 @@ import { ownServices } from './services';
  *   lacks    missing afterwards, though it is always there otherwise
  *   keeps    still there afterwards, though it never is otherwise
  *   pays     more diamonds than the same tap costs without trouble, as a waiting user taps again
- *   waits    (slow) (slow) buttons that show nothing a second after the tap, though they do otherwise
+ *   waits    (slow) buttons that show nothing a second after the tap, though they do otherwise
  *
  * Some finds are harmless changes: check each. On a busy machine much comes late.
  */

@@ -14,10 +14,10 @@ const [socketPath, logPath] = [`${tmpdir()}/hand-${port}.sock`, `${tmpdir()}/han
 
 function say(words) {
   return new Promise((done, fail) => {
-    const sent = request({ socketPath, method: 'POST', path: '/' }, (answer) => {
+    const sent = request({ socketPath, method: 'POST', path: '/' }, (response) => {
       let text = '';
-      answer.on('data', (part) => (text += part));
-      answer.on('end', () => done({ text, isDone: answer.statusCode === 200 }));
+      response.on('data', (part) => (text += part));
+      response.on('end', () => done({ text, isDone: response.statusCode === 200 }));
     });
     sent.on('error', fail);
     sent.end(JSON.stringify({ words, folder: process.cwd() }));
