@@ -24,7 +24,7 @@ export const hallBanners = (isMatchmaker: boolean) =>
 export const smallBanners = () =>
   hallBanners(false)
     .slice(0, 1)
-    .map((banner) => ({ ...banner, pic_url: banner.pic_url.replace('.png', '-small.png') }));
+    .map((large) => ({ ...large, pic_url: large.pic_url.replace('.png', '-small.png') }));
 
 export function banner(name: string): Picture {
   if (name === 'first-charge') return firstCharge();

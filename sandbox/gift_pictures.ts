@@ -37,9 +37,9 @@ const marks = (): Record<string, Picture> => ({
 
 /** The small signs on gifts. */
 export function mark(name: string): Picture {
-  const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks()[name];
-  if (!drawing) throw new Error(`There is no mark ${name}`);
-  return drawing;
+  const found = name.startsWith('intro-') ? introduction(name.slice('intro-'.length)) : marks()[name];
+  if (!found) throw new Error(`There is no mark ${name}`);
+  return found;
 }
 
 /** What a template of a drawing looks like: a dot for each gift. */

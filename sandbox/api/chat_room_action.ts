@@ -47,8 +47,8 @@ export function takeSlot({ me, params, world }: Ask, room: Room) {
   const person = personOf(world, params.int('uid'));
   const { id } = person;
   if (!mayBeSeated(room, id, me.id)) throw refuse(1010, id === me.id ? '请先申请上麦' : 'TA还没有申请上麦');
-  const wanted = id === room.owner ? [0] : [params.int('slot'), ...guestSeats(room)].filter(Boolean);
-  if (world.rooms.sit(room, person, wanted) === undefined) throw refuse(1006, '暂无空麦位');
+  const seats = id === room.owner ? [0] : [params.int('slot'), ...guestSeats(room)].filter(Boolean);
+  if (world.rooms.sit(room, person, seats) === undefined) throw refuse(1006, '暂无空麦位');
   invitedOf(room).delete(id);
   if (applicantsOf(room).has(id)) queue(world, room, id, false);
 }

@@ -17,19 +17,17 @@ export const lots = [
   { lot: 'partner', name: '搭子' },
   { lot: 'lover', name: 'CP' },
 ];
+/** How long that can last, in seconds. */
 export const durations = [3600, 86_400, 259_200, 604_800];
+/** The numbers of gifts that bidders can choose. */
 export const GEARS = [1, 10, 52, 99];
 
-export const giftsOf = (lot: string): Gift[] => {
-  const first =
-    3 *
-      Math.max(
-        0,
-        lots.findIndex((one) => one.lot === lot),
-      ) +
-    3;
+/** The three gifts in one of which a lot is paid: the later the lot, the dearer. */
+export function giftsOf(lot: string): Gift[] {
+  const place = lots.findIndex((one) => one.lot === lot);
+  const first = 3 * (Math.max(0, place) + 1);
   return gifts.all.slice(first, first + 3);
-};
+}
 
 interface Wish {
   goods: string;

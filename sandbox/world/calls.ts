@@ -12,13 +12,13 @@ import type { World } from './world';
 /** The steps of a call, by the server's numbers. */
 export const Action = { Call: 1, Cancel: 2, Refuse: 3, Answer: 4, Start: 5, TimeOut: 6, Busy: 7 } as const;
 
-/** How a call ended: its status, its text for the caller and for the called user, and the status in their chat. */
+/** How a call ended: the server's numbers for it in the list of calls and in a chat, and the texts for both users. */
 const Outcome = {
-  missed: [1, '对方未接听', '未接来电', 3],
-  cancelled: [2, '已取消', '对方已取消', 2],
-  refused: [3, '对方已拒绝', '已拒绝', 4],
-  talked: [4, '', '', 1],
-  busy: [1, '对方忙线中', '未接来电', 5],
+  missed: { inList: 1, inChat: 3, forCaller: '对方未接听', forReceiver: '未接来电' },
+  cancelled: { inList: 2, inChat: 2, forCaller: '已取消', forReceiver: '对方已取消' },
+  refused: { inList: 3, inChat: 4, forCaller: '对方已拒绝', forReceiver: '已拒绝' },
+  talked: { inList: 4, inChat: 1, forCaller: '', forReceiver: '' },
+  busy: { inList: 1, inChat: 5, forCaller: '对方忙线中', forReceiver: '未接来电' },
 } as const;
 
 export interface Call {
@@ -191,7 +191,7 @@ export class Calls {
     const { caller, outcome, receiver, room, time } = call;
     const isMine = caller.id === uid;
     const other = isMine ? receiver : caller;
-    const [status, mine, theirs] = Outcome[outcome];
+    const { inList, forCaller, forReceiver } = Outcome[outcome];
     const [start, end] = [room?.startedAt ?? 0, room?.endedAt || Date.now()];
     const seconds = secondsOf(call);
     const digits = (number: number) => String(Math.floor(number)).padStart(2, '0');
@@ -199,8 +199,8 @@ export class Calls {
       uid: other.id,
       nick: other.nick,
       portrait: other.portrait,
-      status,
-      status_text: isMine ? mine : theirs,
+      status: inList,
+      status_text: isMine ? forCaller : forReceiver,
       duration: `${digits(seconds / 60)}:${digits(seconds % 60)}`,
       money: ((room ? this.#earned(room.owner, start, end) : 0) / 25).toFixed(2),
       create_time: dateTime(time),
@@ -233,7 +233,7 @@ export class Calls {
     const told = { [Action.Cancel]: [receiver], [Action.Refuse]: [caller] }[action ?? 0] ?? [caller, receiver];
     if (action) for (const person of told) this.#tell(call, person, action);
     if (isOpen(room)) this.#close(room);
-    const extra = { status: Outcome[outcome][3], duration: secondsOf(call) };
+    const extra = { status: Outcome[outcome].inChat, duration: secondsOf(call) };
     const record = { ctrl: PrivateCtrl.CallRecord, extra };
     this.#world.messages.sendToBoth(caller.id, receiver.id, 'QV:PrivateCtrlMsgPC', record);
   }
@@ -244,7 +244,7 @@ export class Calls {
     const command = { command: 'close_live_room', room_id: room.id, live_id: room.liveId };
     this.#world.streaming.sendCommand(room.id, undefined, JSON.stringify(command));
     this.#world.rooms.close(room.id);
-    for (const call of this.#all.filter((call) => call.room === room))
+    for (const call of this.#all.filter((one) => one.room === room))
       this.#finish(call, call.talked === undefined ? 'cancelled' : 'talked');
   }
 

@@ -1,23 +1,25 @@
 const icon = (name: string) => `/sandbox/icon/${name}.png`;
 
-/** What a level is called, the score that it takes, its picture, what it is like, and what reaching it brings. */
-const LEVELS = [
-  ['相识', 1, 'seedling', '打过招呼，有缘认识你', 1, '专属标志'],
-  ['好感', 8, 'sunflower', '聊得来，想多说几句', 2, '专属标志'],
-  ['心动', 100, 'growing-heart', '开始期待对方的消息', 5, '专属标志'],
-  ['暧昧', 300, 'sparkling-heart', '就差一句表白了', 0, '免费交换微信'],
-  ['热恋', 1000, 'heart-on-fire', '一天不见就想念', 0, '专属标志'],
-  ['相守', 3000, 'ring', '把以后说成我们', 0, '专属标志'],
-] as const;
+/** Title, score, picture, description, yuan for the woman, and what else it brings. */
+const LEVELS = (
+  [
+    ['相识', 1, 'seedling', '打过招呼，有缘认识你', 1, '专属标志'],
+    ['好感', 8, 'sunflower', '聊得来，想多说几句', 2, '专属标志'],
+    ['心动', 100, 'growing-heart', '开始期待对方的消息', 5, '专属标志'],
+    ['暧昧', 300, 'sparkling-heart', '就差一句表白了', 0, '免费交换微信'],
+    ['热恋', 1000, 'heart-on-fire', '一天不见就想念', 0, '专属标志'],
+    ['相守', 3000, 'ring', '把以后说成我们', 0, '专属标志'],
+  ] as const
+).map(([title, score, picture, desc, yuan, brings]) => ({ title, score, picture, desc, yuan, brings }));
 const HIGHEST = 10_000;
 
 const levelsFor = (isWoman: boolean) =>
-  LEVELS.map(([title, score, picture, desc, yuan, brings], i) => {
+  LEVELS.map(({ title, score, picture, desc, yuan, brings }, i) => {
     const isPaid = isWoman && yuan > 0;
     return {
       level: i + 1,
       score,
-      next_score: LEVELS[i + 1]?.[1] ?? HIGHEST,
+      next_score: LEVELS[i + 1]?.score ?? HIGHEST,
       icon: icon(picture),
       title,
       desc,
@@ -37,7 +39,7 @@ export const intimacyLevels = {
   male_intimacy_level: levelsFor(false),
 };
 
-export const levelAt = (score: number) => LEVELS.filter(([, least]) => score >= least).length;
+export const levelAt = (score: number) => LEVELS.filter((level) => score >= level.score).length;
 
 /** In yuan, for the woman who reaches it in time. */
-export const rewardOf = (level: number): number => LEVELS[level - 1]?.[4] ?? 0;
+export const rewardOf = (level: number): number => LEVELS[level - 1]?.yuan ?? 0;

@@ -132,7 +132,7 @@ export class Life {
   /** A sample person enters the room, or leaves it. */
   #move(room: Room) {
     const { rooms, guests } = this.#world;
-    const free = guests.filter(({ id }) => !this.isUser(id) && !rooms.all().some((room) => onMic(room, id)));
+    const free = guests.filter(({ id }) => !this.isUser(id) && !rooms.all().some((other) => onMic(other, id)));
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);

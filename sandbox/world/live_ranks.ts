@@ -6,9 +6,9 @@ import type { World } from './world';
 /** The givers of a user's gifts in this broadcast, the most generous first, and their total. */
 export function liveRankOf(world: World, room: Room | undefined, uid: number, since = room?.startedAt) {
   const givers = world.presents.givers(uid, since);
-  const guards = givers.flatMap(({ uid, diamond }) => {
-    const person = world.people.get(uid);
-    return person ? [{ ...baseRecord(world, person), uid, diamond, is_angel_guard: 0 }] : [];
+  const guards = givers.flatMap(({ uid: giver, diamond }) => {
+    const person = world.people.get(giver);
+    return person ? [{ ...baseRecord(world, person), uid: giver, diamond, is_angel_guard: 0 }] : [];
   });
   return { total: givers.reduce((all, { diamond }) => all + diamond, 0), guards };
 }

@@ -28,9 +28,11 @@ interface Offer {
   other: number;
 }
 
-const A_DAY = 3;
-const WORDS = 10;
-const SEARCH = 2500;
+const SEARCHES_A_DAY = 3;
+/** Once each has sent so many messages, the two see each other's profiles. */
+const MESSAGES = 10;
+/** Milliseconds that a search or an answer takes. */
+const THINKING = 2500;
 /** After so long without an answer, the next person is asked. */
 const PATIENCE = 25_000;
 
@@ -59,13 +61,13 @@ export class Matches {
   /** The searches left today. Each unlocked match adds one. */
   left(uid: number): number {
     const used = this.#sought.filter((one) => one.uid === uid && one.day === dayOf()).length;
-    return A_DAY + this.unlockedToday.filter(({ pair }) => pair.includes(uid)).length - used;
+    return SEARCHES_A_DAY + this.unlockedToday.filter(({ pair }) => pair.includes(uid)).length - used;
   }
 
   seek(uid: number) {
     if (this.left(uid) <= 0) throw refuse(1701, '今日匹配次数已用完，明天再来吧');
     this.pool.add(uid);
-    after(SEARCH, () => this.#propose(uid));
+    after(THINKING, () => this.#propose(uid));
   }
 
   confirm(uid: number, other: number) {
@@ -112,7 +114,7 @@ export class Matches {
     if (progress === 100) match.unlocked = Date.now();
     this.#tellProgress(match, progress);
     if (this.#world.life.isUser(to) || !this.#world.life.isUser(from)) return;
-    after(SEARCH, () => {
+    after(THINKING, () => {
       this.#world.messages.sendPrivate(to, from, 'RC:TxtMsg', { content: replies[said % replies.length] });
       this.onMessage(to, from);
     });
@@ -177,6 +179,6 @@ export class Matches {
 
 /** In percent: how much of what unlocks their profiles the two have written. */
 export const progressOf = ({ pair, said }: Match) =>
-  (pair.reduce((sum, uid) => sum + Math.min(WORDS, said.get(uid) ?? 0), 0) * 50) / WORDS;
+  (pair.reduce((sum, uid) => sum + Math.min(MESSAGES, said.get(uid) ?? 0), 0) * 50) / MESSAGES;
 
 const fitOf = (a: number, b: number) => new Dice(a * b).int(68, 99);

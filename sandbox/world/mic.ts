@@ -102,7 +102,7 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
     stream_id: streamOf(room, uid),
     user_id: uid,
   };
-  const command = (command: string, more = {}) =>
+  const send = (command: string, more = {}) =>
     world.streaming.sendCommand(room.id, undefined, JSON.stringify({ command, ...about, ...more }));
   const what = isPaidAhead ? '视频通话' : '私密相亲';
   const takeMinute = () => {
@@ -111,11 +111,11 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
     const membership = membershipFor(world, room, uid);
     if (membership) {
       membership.minutes--;
-      return command('update_private_room_billing');
+      return send('update_private_room_billing');
     }
     if (world.money.of(uid, 'diamond').num < price) {
       world.rooms.stepDown(room, uid);
-      return command('kick_off_live', {
+      return send('kick_off_live', {
         reason_code: 817,
         reason_msg: '钻石余额不足，已下麦',
         title: '',
@@ -124,7 +124,7 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
     }
     world.money.spend(uid, 'diamond', price, what);
     world.money.earn(room.owner, 'coin', isPaidAhead ? price / 2 : price, what, uid); // the share that her app shows
-    command('update_private_room_billing');
+    send('update_private_room_billing');
   };
   const meter = setInterval(takeMinute, MINUTE);
   meters.set(uid, meter.unref());

@@ -76,7 +76,7 @@ const TOPIC_ROWS: [string, string, string, (0 | 1 | 2)?][] = [
 /** The topic of the matchmakers. */
 const GOOD_NEWS = 6;
 
-const topics: Topic[] = TOPIC_ROWS.map(([name, picture, desc, limit_role = 0], i) => ({
+const sampleTopics: Topic[] = TOPIC_ROWS.map(([name, picture, desc, limit_role = 0], i) => ({
   id: i + 1,
   name,
   picture: pictureOf(picture, 'topic'),
@@ -88,7 +88,7 @@ const topics: Topic[] = TOPIC_ROWS.map(([name, picture, desc, limit_role = 0], i
 /** The newest first. */
 export class Moments {
   /** Including those that users have created. */
-  readonly topics: Topic[] = topics.map((topic) => ({ ...topic }));
+  readonly topics: Topic[] = sampleTopics.map((topic) => ({ ...topic }));
   /** Called for each new one. */
   onNotice: (notice: Notice) => void = () => {};
   readonly #all: Moment[] = [];

@@ -4,8 +4,9 @@ import { dayOf, isNewHere, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
 
-const A_DAY = 3;
-const WAITS = 86_400_000;
+const GIFTS_A_DAY = 3;
+/** A free gift can be answered for so long. */
+const DAY = 86_400_000;
 /** In coins: one yuan. */
 const FOR_AN_ANSWER = 25;
 
@@ -33,8 +34,8 @@ export class NewcomerGifts {
     const grant = `${man.id} ${dayOf()}`;
     if (!isNewMan(man) || this.#granted.has(grant)) return 0;
     this.#granted.add(grant);
-    this.#stock.set(man.id, this.left(man.id) + A_DAY);
-    return A_DAY;
+    this.#stock.set(man.id, this.left(man.id) + GIFTS_A_DAY);
+    return GIFTS_A_DAY;
   }
 
   left(uid: number): number {
@@ -54,7 +55,7 @@ export class NewcomerGifts {
   /** Pays for a message that answers a free gift. */
   onMessage(from: number, to: number) {
     const gift = this.#given.find((one) => one.from === to && one.to === from);
-    if (!gift || gift.isAnswered || Date.now() - gift.time > WAITS) return;
+    if (!gift || gift.isAnswered || Date.now() - gift.time > DAY) return;
     gift.isAnswered = true;
     this.#world.money.earn(from, 'coin', FOR_AN_ANSWER, '回复有礼');
     for (const uid of [from, to]) tellUser(this.#world, uid, PrivateCtrl.FreeGiftAnswered, { id: to });
@@ -66,7 +67,7 @@ export class NewcomerGifts {
     if (!gift) return 0;
     const { from, to, time } = gift;
     if (this.#world.letters.time(to, from) > time) return 1;
-    return Date.now() - time > WAITS ? 2 : 0;
+    return Date.now() - time > DAY ? 2 : 0;
   }
 
   /** How many free gifts a user got, and how many were answered. */
@@ -78,7 +79,7 @@ export class NewcomerGifts {
   /** Delivers a bag that was paid. */
   deliverBag(uid: number) {
     const { backpacks, cards, money } = this.#world;
-    const until = Math.floor((Date.now() + WAITS * 7) / 1000);
+    const until = Math.floor((Date.now() + 7 * DAY) / 1000);
     const rose = giftOf(ROSE);
     this.bagsBought.add(uid);
     money.earn(uid, 'diamond', 60, BAG);

@@ -24,10 +24,10 @@ export class Presents {
   }
 
   /** Gives a drawing, which is made of many gifts. */
-  giveDrawing(from: number, to: number[], gifts: { gift: Gift; num: number }[]) {
-    const price = gifts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
+  giveDrawing(from: number, to: number[], parts: { gift: Gift; num: number }[]) {
+    const price = parts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
     this.#money.spend(from, 'diamond', price * to.length, '送出手绘礼物');
-    for (const { gift, num } of gifts) this.give(from, to, gift, num, true);
+    for (const { gift, num } of parts) this.give(from, to, gift, num, true);
   }
 
   /** Opens a lucky box for each receiver. Expensive gifts are rare, with more `luck` less so. */

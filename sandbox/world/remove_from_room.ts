@@ -29,7 +29,7 @@ function giveUpSeats(world: World, room: Room, uid: number) {
   if (isIn(room, uid)) world.rooms.leave(uid);
   if (room.kind !== 'ROOMPLAY') return;
   const { roles } = auctionOf(room);
-  const role = (Object.keys(roles) as Role[]).find((role) => roles[role] === uid);
+  const role = (Object.keys(roles) as Role[]).find((one) => roles[one] === uid);
   if (!role || isBound(room, uid)) return;
   delete roles[role];
   tellAuction(world, room, 'all');

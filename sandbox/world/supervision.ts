@@ -15,12 +15,12 @@ export const isAdministrator = ({ user_flag }: Person) => !!(Number(user_flag) &
 /** Ends a host's broadcast. */
 export function cutOff(world: World, room: Room, reason: string) {
   const about = { room_id: room.id, live_id: room.liveId, user_id: room.owner, stream_id: streamOf(room, room.owner) };
-  const command = (command: string, more = {}) =>
+  const send = (command: string, more = {}) =>
     world.streaming.sendCommand(room.id, undefined, JSON.stringify({ command, ...about, ...more }));
-  command('kick_off_live', { title: '下麦', reason_msg: reason });
+  send('kick_off_live', { title: '下麦', reason_msg: reason });
   after(GOODBYE, () => {
     if (room.endedAt) return;
-    command('close_live_room');
+    send('close_live_room');
     world.rooms.close(room.id);
   });
 }

@@ -6,6 +6,7 @@ import type { Answers } from '../answers';
 import { personOf } from '../people';
 import { checkHeard } from '../user/messages';
 
+/** Seconds after the registration in which the bag of gifts is offered. */
 const OFFER = 3 * 86_400;
 /** The reward for a turn on a mic in yuan, and the usual length of a turn in seconds. */
 const [FOR_A_TURN, A_TURN] = [2, 600];

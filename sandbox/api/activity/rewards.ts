@@ -4,8 +4,9 @@ import { dayOf, timeOf } from '../../world/person';
 import { type Answers, type Ask, beside, page } from '../answers';
 import { personOf } from '../people';
 
+/** "optype" that asks for the rewards of a room's host instead of the user's own. */
 const OF_A_ROOM = 4;
-/** A billboard: what counts in a game of angels. */
+/** "type" of a billboard: what counts in a game of angels. */
 const OF_GAME = 2;
 /** The reward in yuan for a man who stays so many minutes in a private room. */
 const STAYING = { reward: 2, minutes: 10 };
