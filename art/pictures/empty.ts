@@ -33,6 +33,7 @@ export const empty: Pictures = {
   auction_request_place_hold: nothingYet(120, 120, 'studio-microphone', 'musical-notes'),
   no_application: nothingYet(141, 141, 'clipboard', 'hourglass-not-done'),
   black_list_empty: nothingYet(141, 141, 'dove', 'sparkles'),
+  load_failed: nothingYet(141, 141, 'wilted-flower', 'cloud-with-rain'),
   no_network_icon: nothingYet(180, 149, 'satellite-antenna', 'cloud'),
   blind_empty: nothingYet(176, 176, 'love-letter', 'alarm-clock'),
   blind_improve_information: nothingYet(163, 155, 'identification-card', 'pencil'),

@@ -130,6 +130,7 @@ export const modules: Record<string, () => number> = {
   'images/auction_request_place_hold.png': () => require('../../public/images/auction_request_place_hold.png'),
   'images/no_application.png': () => require('../../public/images/no_application.png'),
   'images/black_list_empty.png': () => require('../../public/images/black_list_empty.png'),
+  'images/load_failed.png': () => require('../../public/images/load_failed.png'),
   'images/no_network_icon.png': () => require('../../public/images/no_network_icon.png'),
   'images/blind_empty.png': () => require('../../public/images/blind_empty.png'),
   'images/blind_improve_information.png': () => require('../../public/images/blind_improve_information.png'),

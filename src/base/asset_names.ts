@@ -129,6 +129,7 @@ live_rank_empty.png live_rank_empty@2x.png 141 141
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
 no_application.png no_application@2x.png 141 141
 black_list_empty.png black_list_empty@2x.png 141 141
+load_failed.png load_failed@2x.png 141 141
 no_network_icon.png no_network_icon@2x.png 180 149
 blind_empty.png blind_empty@2x.png 176 176
 blind_improve_information.png blind_improve_information@2x.png 163 155

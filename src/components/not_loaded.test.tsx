@@ -13,7 +13,7 @@ test('a missing part is loaded again when the network is back, but not once it i
     for (const listener of listeners) listener(connection);
   };
   const retry = vi.fn();
-  const { unmount } = render(<NotLoaded what="礼物" retry={retry} look={{ ink: 'black', soft: 'grey' }} />);
+  const { unmount } = render(<NotLoaded what="礼物" retry={retry} />);
   tell('none');
   expect(retry).not.toHaveBeenCalled();
   tell('wifi');

@@ -65,7 +65,7 @@ const isOwn = (address: string) => isTrusted(address) || /^(about:|chrome-error:
 
 const LostPage = ({ retry }: { retry: () => void }) => (
   <Tap role="button" onPress={retry} style={styles.lost}>
-    <NoData text="网页没有加载出来，点击重试" top={0} />
+    <NoData text="网页没有加载出来，点击重试" picture="images/load_failed.png" top={0} />
   </Tap>
 );
 

@@ -34,14 +34,7 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
     <Panel style={s.panel}>
       <SheetHead title="心愿内容" />
       {phase === 'loading' && <ActivityIndicator color={colors.accent} size={w(28)} style={s.rest} />}
-      {phase === 'failed' && (
-        <NotLoaded
-          what="心愿内容"
-          retry={() => wish.loadPlayConfigData()}
-          look={{ ink: colors.ink, soft: colors.muted }}
-          style={s.rest}
-        />
-      )}
+      {phase === 'failed' && <NotLoaded what="心愿内容" retry={() => wish.loadPlayConfigData()} style={s.rest} />}
       {phase === 'loaded' && (
         <>
           <Row>

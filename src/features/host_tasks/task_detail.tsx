@@ -68,7 +68,7 @@ function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
             {reward && termOf(reward)}
           </Txt>
         </View>
-        {hasFailed && <NotLoaded what="任务" retry={load} look={LOOK} style={s.missing} />}
+        {hasFailed && <NotLoaded what="任务" retry={load} style={s.missing} />}
         {reward?.list.map(
           (level, i) =>
             // biome-ignore lint/suspicious/noArrayIndexKey: they have nothing else
@@ -108,8 +108,6 @@ function Bar({ title, back }: { title: string; back: string }) {
     />
   );
 }
-
-const LOOK = { ink: colors.ink, soft: colors.muted };
 
 interface RewardProps {
   reward?: RewardSkyDownModel;

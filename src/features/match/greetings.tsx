@@ -84,7 +84,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
   useRedraw(greetings);
   const nothing = {
     loading: null,
-    failed: <NotLoaded what="文案" retry={greetings.getData} look={{ ink: colors.ink, soft: colors.muted }} />,
+    failed: <NotLoaded what="文案" retry={greetings.getData} />,
     ready: <NoData text="暂无文案" hint="去给他/她打个招呼吧～" top={10} />,
   };
   return (

@@ -25,14 +25,7 @@ export function MembershipView({ matchmaker, liveId }: { matchmaker: UserInfo; l
     <View style={s.whole}>
       <ScrollView contentContainerStyle={s.content}>
         {offer.plans.length > 0 && <Plans offer={offer} />}
-        {offer.isMissing && (
-          <NotLoaded
-            what="会员套餐"
-            retry={offer.load}
-            look={{ ink: colors.ink, soft: colors.muted }}
-            style={s.missing}
-          />
-        )}
+        {offer.isMissing && <NotLoaded what="会员套餐" retry={offer.load} style={s.missing} />}
         {!offer.sellsNone && <PayTypes offer={offer} />}
         <Privileges plan={offer.chosen} />
         {!offer.isOwn && <View style={s.underButton} />}

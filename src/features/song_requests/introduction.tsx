@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { screen, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NotLoaded } from '#/components/not_loaded';
 import { chooseSongConfig } from './song_config';
@@ -28,7 +27,7 @@ function LiveRequestMusicIntroducePage({ title, picture }: PageProps) {
   return (
     <LiveRoomChooseSongFrame title={title}>
       {src === '' ? (
-        <NotLoaded what="说明" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
+        <NotLoaded isLarge what="说明" retry={load} style={s.nothing} />
       ) : (
         <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom }}>
           {!!src && <Img src={src} width={375} />}

@@ -41,8 +41,7 @@ interface OffersProps {
 /** The gifts as its children show them, or why there are none. */
 export function Offers({ offer: { gifts, hasFailed, load }, nothing, style, children }: OffersProps) {
   if (gifts?.length) return children;
-  if (hasFailed)
-    return <NotLoaded what="礼物" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={style} />;
+  if (hasFailed) return <NotLoaded what="礼物" retry={load} style={style} />;
   if (!gifts) return <ActivityIndicator color={colors.accentSoft} style={style} />;
   return <View style={style}>{nothing}</View>;
 }

@@ -73,9 +73,7 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
       </View>
       <Title text="已有歌曲" />
       <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false}>
-        {hasFailed && (
-          <NotLoaded what="歌单" retry={own.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
-        )}
+        {hasFailed && <NotLoaded what="歌单" retry={own.load} style={s.nothing} />}
         {songs?.map((song, i) => (
           <View key={song.songId} style={s.song}>
             <Txt size={14} lines={1} color={colors.ink} style={s.name}>

@@ -38,8 +38,7 @@ function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType })
 }
 
 function Plans({ state }: { state: VipPayProvider }) {
-  if (state.phase === 'failed')
-    return <NotLoaded what="套餐" retry={() => state.getVipChargeData()} look={look} style={s.plans} />;
+  if (state.phase === 'failed') return <NotLoaded what="套餐" retry={() => state.getVipChargeData()} style={s.plans} />;
   return (
     <Strip style={s.plans} contentContainerStyle={s.row}>
       {state.phase === 'loading'
@@ -51,7 +50,6 @@ function Plans({ state }: { state: VipPayProvider }) {
   );
 }
 
-const look = { ink: colors.ink, soft: colors.faint };
 const UNITS: Record<string, string> = { y: '年', d: '日' };
 
 function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boolean; onPress: () => void }) {

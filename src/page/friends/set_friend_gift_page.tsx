@@ -85,7 +85,7 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
 
 function Gifts({ state }: { state: GiftChoice }) {
   const { gifts, chosen, hasFailed, load } = state;
-  if (hasFailed) return <NotLoaded what="礼物" retry={load} look={LOOK} />;
+  if (hasFailed) return <NotLoaded isLarge what="礼物" retry={load} />;
   if (!gifts) return null;
   if (!gifts.length)
     return (
@@ -101,8 +101,6 @@ function Gifts({ state }: { state: GiftChoice }) {
     </Strip>
   );
 }
-
-const LOOK = { ink: colors.accent, soft: colors.faint };
 
 const Help = () => (
   <Tap guard role="button" aria-label="密友礼物说明" onPress={showGiftExplanation} style={s.help}>

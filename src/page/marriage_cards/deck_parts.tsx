@@ -33,15 +33,7 @@ export function Deck({ deck, badge, empty, buttons }: DeckProps) {
   const { state } = deck;
   if (state === 'finding') return <FindAnimation />;
   if (state === 'empty') return empty;
-  if (state === 'failed')
-    return (
-      <NotLoaded
-        what="征婚卡"
-        retry={() => deck.refresh()}
-        look={{ ink: colors.ink, soft: colors.muted }}
-        style={s.failed}
-      />
-    );
+  if (state === 'failed') return <NotLoaded isLarge what="征婚卡" retry={() => deck.refresh()} style={s.failed} />;
   return (
     <View style={s.deck}>
       {deck.showUploadAvatarBar && <UploadAvatarBar onClose={deck.closeUploadAvatarBar} />}

@@ -42,7 +42,7 @@ export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
             {!!s.statusImageUrl && <Img src={s.statusImageUrl} width={72} fit="contain" style={styles.stamp} />}
           </ScrollView>
         ) : s.isFailed ? (
-          <NotLoaded what="征婚卡" retry={s.load} look={{ ink: colors.ink, soft: colors.muted }} style={styles.whole} />
+          <NotLoaded isLarge what="征婚卡" retry={s.load} style={styles.whole} />
         ) : (
           s.isKnown && <Nothing isOwn={s.isOwn} />
         )}

@@ -56,7 +56,7 @@ export default function SearchPageWidget() {
         </Tap>
       </View>
       {hasFailed ? (
-        <NotLoaded what="搜索结果" retry={search.retry} look={look} style={s.failed} />
+        <NotLoaded what="搜索结果" isLarge retry={search.retry} style={s.failed} />
       ) : isNobody ? (
         <NoData text="无搜索结果" hint="换个昵称或暖柚号试试" top={90} />
       ) : (
@@ -79,8 +79,6 @@ export default function SearchPageWidget() {
     </View>
   );
 }
-
-const look = { ink: colors.ink, soft: colors.muted };
 
 const History = ({ search }: { search: SearchState }) => (
   <View>

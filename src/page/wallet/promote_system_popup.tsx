@@ -42,9 +42,7 @@ function PromoteSystemPopup() {
         </Txt>
       </View>
       <ScrollView showsVerticalScrollIndicator={false} style={s.list} contentContainerStyle={s.grid}>
-        {hasFailed && (
-          <NotLoaded what="奖励" retry={load} look={{ ink: colors.white, soft: colors.blush }} style={s.missing} />
-        )}
+        {hasFailed && <NotLoaded what="奖励" retry={load} color={colors.blush} style={s.missing} />}
         {rewards?.map((reward) => (
           <Reward key={`${reward.name} ${reward.value}`} reward={reward} />
         ))}

@@ -28,7 +28,7 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
   if (gifts.length) return <GiftGrid {...props} />;
   const phase = wall.phaseOf(tab);
   if (phase === 'failed')
-    return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} look={look} style={s.nothing} />;
+    return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} color={look.soft} style={s.nothing} />;
   if (phase === 'loading') return <Waiting />;
   return (
     <View style={s.nothing}>

@@ -30,7 +30,9 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
   return (
     <Panel foot={20} style={s.sheet}>
       <View style={s.plans}>
-        {offer.isMissing && <NotLoaded what="套餐" retry={offer.load} look={shopLooks.nobility} style={s.missing} />}
+        {offer.isMissing && (
+          <NotLoaded what="套餐" retry={offer.load} color={shopLooks.nobility.soft} style={s.missing} />
+        )}
         {offer.plans.map((plan, i) => (
           <Plan
             key={plan.chargeId}

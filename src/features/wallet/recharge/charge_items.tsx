@@ -17,7 +17,7 @@ interface ItemsProps {
 /** The items on sale. */
 export function ChargeItems({ state, look }: ItemsProps) {
   if (state.phase === 'failed')
-    return <NotLoaded what="充值项" retry={() => state.load()} look={look} style={s.nothing} />;
+    return <NotLoaded isLarge what="充值项" retry={() => state.load()} color={look.soft} style={s.nothing} />;
   const { items, chosen, phase } = state;
   return (
     <View style={s.grid}>

@@ -40,12 +40,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
       <CommonHeaderWidget title={isNew ? '创建相亲吧' : '编辑相亲吧'} isInSheet={fromPage === 'LiveRoom'} />
       <FormScroll contentContainerStyle={styles.content}>
         {s.details === 'missing' ? (
-          <NotLoaded
-            what="相亲吧"
-            retry={s.load}
-            look={{ ink: colors.ink, soft: colors.faint }}
-            style={styles.missing}
-          />
+          <NotLoaded isLarge what="相亲吧" retry={s.load} style={styles.missing} />
         ) : (
           <Fields editor={s} />
         )}

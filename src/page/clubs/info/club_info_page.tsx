@@ -37,7 +37,7 @@ export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="相亲吧" isInSheet={rest.fromPage === 'LiveRoom'} />
-      <NoData text="没有加载出来" />
+      <NoData text="没有加载出来" picture="images/load_failed.png" />
     </View>
   );
 }

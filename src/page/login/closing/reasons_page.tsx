@@ -61,7 +61,7 @@ function Reasons({ s }: { s: ReasonsState }) {
     return (
       <View style={[styles.card, styles.waiting]}>
         {s.reasons ? (
-          <NotLoaded what="注销原因" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} />
+          <NotLoaded isLarge what="注销原因" retry={s.load} />
         ) : (
           <ActivityIndicator color={colors.accentSoft} />
         )}

@@ -50,7 +50,7 @@ export default function TopicSelectWidget() {
         <View style={s.cancel} />
       </View>
       <ScrollView contentContainerStyle={{ paddingTop: w(10), paddingBottom: screen.bottom + w(10) }}>
-        {topics?.length === 0 && <NotLoaded what="话题" retry={load} look={{ ink: colors.ink, soft: colors.muted }} />}
+        {topics?.length === 0 && <NotLoaded what="话题" retry={load} />}
         {topics?.map((topic) => (
           <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
             <TopicPicture topic={topic} size={64} />

@@ -37,7 +37,7 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
         {state.balance || !state.hasFailed ? (
           <WalletTopCard from={state.from} balance={state.balance} />
         ) : (
-          <NotLoaded what="余额" retry={state.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.missing} />
+          <NotLoaded what="余额" retry={state.load} style={s.missing} />
         )}
         <View style={s.card}>
           {state.conditions.map((condition, i) => (
