@@ -78,13 +78,11 @@ const Control = ({ label, picture, size = 30, onPress }: ControlProps) => (
 
 const s = sheet({
   strip: {
-    height: 74,
-    marginHorizontal: 8,
-    marginBottom: 8,
-    paddingLeft: 12,
-    paddingRight: 2,
-    paddingBottom: 3,
-    borderRadius: 16,
+    height: 94,
+    marginBottom: -20, // up to the panel, below its round corners
+    paddingLeft: 14,
+    paddingRight: 6,
+    paddingBottom: 23,
     flexDirection: 'row',
     alignItems: 'flex-end',
     gap: 8,

@@ -3,6 +3,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { fetchDrawn, ScrawlPoints } from '../effects/scrawl_points';
@@ -30,6 +31,7 @@ export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
         {...finger}
       >
         <View style={[StyleSheet.absoluteFill, s.untouched]}>
+          <Gradient direction="down" colors={OVER_CHAT} style={s.overChat} />
           {scrawlList.length ? <ScrawlPoints points={scrawlList} /> : <Hint />}
         </View>
       </View>
@@ -65,9 +67,13 @@ function useFinger(drawing: SendScrawlGiftController) {
   };
 }
 
+/** The chat disappears behind the panel. */
+const OVER_CHAT = [`${colors.dusk}00`, `${colors.dusk}ee`, colors.dusk];
+
 const s = sheet({
   veil: { backgroundColor: colors.shade },
   area: { flex: 1 },
+  overChat: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 84 },
   untouched: { pointerEvents: 'none' },
   hint: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   plate: {

@@ -52,6 +52,8 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
           upwards
           passesOn
           low={shownRows.length > FEW}
+          fade={w(ABOVE + 6)}
+          after={<View style={s.above} />}
           count={shownRows.length}
           keyOf={(at) => keyOfItem(shownRows[at], at)}
           row={(at) => draw(shownRows[at] as LiveRoomMsgBase)}
@@ -67,6 +69,8 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
   );
 }
 
+/** Room above the rows, where they fade out when there are more. */
+const ABOVE = 15;
 /** The upper edge of the bar at the bottom, in design units. */
 const OVER_BAR = barBottom / w(1) + 57;
 
@@ -76,7 +80,6 @@ const s = sheet({
     width: 375,
     marginBottom: OVER_BAR,
     paddingLeft: 7,
-    paddingTop: 15,
     paddingRight: 120, // the ornaments of a bubble reach beyond its corners
     paddingBottom: 5,
   },
@@ -86,5 +89,6 @@ const s = sheet({
   aboveTip: { paddingBottom: 111 },
   /** Of the task that the host has completed. */
   aboveTask: { marginBottom: OVER_BAR + 40 },
+  above: { height: ABOVE },
   tip: { position: 'absolute', left: 7, bottom: 3 },
 });
