@@ -1,5 +1,5 @@
 import { linear, mix, radial, seeded, times } from '../art/drawing';
-import { BUTTON, disc, type Picture, picture, star, text, thing } from '../art/picture';
+import { BUTTON, disc, INK, type Picture, picture, star, text, thing } from '../art/picture';
 
 const CLOUDS =
   'M28 168C4 160 10 122 44 124 48 92 96 84 112 108 134 78 190 78 206 106 228 82 282 88 288 120 330 112 352 158 322 170Z';
@@ -145,8 +145,19 @@ ${hill(650, 90, mix(colour, '#120a1c', 0.2))}${hill(720, 70, mix(colour, '#120a1
   );
 };
 
+/** A paper out of a fortune cookie. */
+const omen = () =>
+  picture(
+    375,
+    400,
+    `<defs>${linear('paper', ['#fff4f7', '#ffffff'])}${radial('glow', ['#ffb3c9/.55', '#ffb3c9/0'])}</defs><rect x="38" y="20" width="299" height="330" rx="24" fill="url(#paper)"/>
+<circle cx="187" cy="116" r="110" fill="url(#glow)"/>${thing('fortune-cookie', 108, 133, 56)}${star(104, 82, 7, '#ffb3c9')}${star(280, 140, 6, '#ffd08a')}
+${text('今日宜：先开口', 187, 222, 24, INK)}${text('一句你好，就是好故事的开头', 187, 254, 14, '#6d5f78', 400)}${text('桃花在西，去相亲房坐坐', 187, 278, 14, '#6d5f78', 400)}${text('收下好运', 187, 326, 15, '#df2464', 600)}`,
+    2,
+  );
+
 const posters: Record<string, () => Picture> = {
-  ...{ rain, result, tasks, songs, jumps, supervision },
+  ...{ rain, result, tasks, songs, jumps, supervision, omen },
   'evening-1': evening('#3d455e'),
   'evening-2': evening('#4a3b5c'),
   'evening-3': evening('#2f4f4f'),

@@ -6,6 +6,7 @@ import { documentOf } from './web/documents';
 import { featureOf } from './web/features';
 import { html, type WebPage } from './web/layout';
 import { nobilityPageAt } from './web/nobility';
+import { ownPageOf } from './web/own_pages';
 import { roomPageOf } from './web/room_pages';
 
 const gallery: Record<string, WebPage> = {
@@ -37,7 +38,7 @@ export function serveWebPages(server: Server) {
   for (const place of PLACES) server.handle(place, serve);
 }
 
-const pageOf = (name: string) => activityOf(name) ?? roomPageOf(name) ?? featureOf(name);
+const pageOf = (name: string) => activityOf(name) ?? ownPageOf(name) ?? roomPageOf(name) ?? featureOf(name);
 
 function serve({ path }: Call) {
   const { name } = parse(path);

@@ -7,6 +7,7 @@ import { type Gift, giftOf, gifts } from '../world/gifts';
 import { liveRankOf } from '../world/live_ranks';
 import { baseRecord } from '../world/records';
 import { Ctrl, tellRoom } from '../world/room_messages';
+import { stopOfWheel, TURN, WHEEL } from '../world/wheel';
 import { wishesOf } from '../world/wishes';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, beside, page } from './answers';
@@ -130,6 +131,15 @@ export const giftAnswers: Answers = {
     const spent = new Map(world.presents.givers().map(({ uid, diamond }) => [uid, diamond]));
     const best = bestOf(world, 2, ({ id }) => spent.get(id) ?? 0).slice(0, 10);
     return { end_time, list: best.map(({ uid }) => ({ uid, thumb: world.people.get(uid)?.portrait })) };
+  },
+
+  /** Turns the wheel of a web page. */
+  'POST /api/gift/wheel': ({ me, world }) => {
+    const at = stopOfWheel();
+    const gift = WHEEL[at] as Gift;
+    world.money.spend(me.id, 'diamond', TURN, '甜蜜转盘');
+    world.backpacks.put(me.id, gift, 1);
+    return { at, name: gift.name };
   },
 
   'POST /api/gift/user/list': ({ params, world }) =>

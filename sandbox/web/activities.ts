@@ -1,18 +1,6 @@
 import { rowsOf } from '../world/table';
 import { BACK, say, type WebPage } from './layout';
-
-const STYLE = `<style>
-.rows{padding:4px 16px}.rows>div{display:flex;align-items:center;gap:12px;padding:12px 0;border-top:1px solid #f4eff6}
-.rows>div:first-child{border:0}.rows img{width:36px;height:36px}.rows b{display:block;font-size:15px;line-height:1.4}
-.rows small{display:block;font-size:12px;line-height:1.5;color:#8d8798}.rows span{flex:1;min-width:0}
-.rows i{font:600 13px/1 system-ui;color:var(--accent);white-space:nowrap}.rows .done i{color:#b9b3c4}
-.prizes{display:grid;grid-template-columns:repeat(4,1fr);gap:8px;padding:12px}
-.prizes div{padding:10px 0 8px;border-radius:12px;text-align:center;font-size:12px;line-height:1.6;background:#fff5f8}
-.prizes img{display:block;width:38px;margin:0 auto 4px}
-</style>`;
-
-const head = (title: string, line: string, icon: string, first = '') =>
-  `<header>${first}<div><h1>${title}</h1><p>${line}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>`;
+import { ASKING, head, STYLE } from './parts';
 
 const rows = (lines: string) =>
   rowsOf(lines)
@@ -23,27 +11,14 @@ const rows = (lines: string) =>
     .join('');
 
 /**
- * Rows that the server knows: the app asks in the page's name. `row`: an item's picture, title, what stands below it
- * and at its end, and whether that is over. `data` can use what the page's address says.
+ * Rows that the server knows. `row`: an item's picture, title, what stands below it and at its end, and whether that is
+ * over. `data` can use what the page's address says.
  */
-const asked = (path: string, method: 'get' | 'post', row: string, data = '{}') => `
+const asked = (path: string, method: 'get' | 'post', row: string, data = '{}') => `${ASKING}
 <main><section class="rows" id="rows"></section></main><script>
 const query = new URLSearchParams(location.search);
-const ask = { api_name: '${path}', api_method: '${method}', api_data: ${data}, need_client_handle: 0 };
-const rowOf = (item, i) => {
-  const [picture, title, about, end, isOver] = (${row})(item, i);
-  const line = document.createElement('div');
-  line.innerHTML = '<img alt=""><span><b></b><small></small></span><i></i>';
-  line.className = isOver ? 'done' : '';
-  line.querySelector('img').src = picture;
-  for (const [tag, text] of Object.entries({ b: title, small: about, i: end })) line.querySelector(tag).textContent = text;
-  return line;
-};
-window.receiveMessage = ({ type, data }) => {
-  if (type !== 'refresh_h5_data' || data.api_name !== ask.api_name) return;
-  rows.replaceChildren(...(Object.values(data.data ?? {}).find(Array.isArray) ?? []).map(rowOf));
-};
-QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
+ask('${path}', '${method}', ${data}).then((items) =>
+  rows.replaceChildren(...(Object.values(items).find(Array.isArray) ?? []).map((item, i) => rowOf(...(${row})(item, i)))));
 </script>`;
 
 const rewards = `${STYLE}${head('今日任务', '做完一件，就有一个红包', 'wrapped-gift')}${asked(
@@ -84,7 +59,7 @@ gem-stone | 888钻石
 four-leaf-clover | 再来一次`);
 
 const lottery = `${STYLE}${head('充值抽奖', '每充值一次，就能抽一次', 'party-popper')}
-<main><section class="prizes">${prizes
+<main><section class="tiles">${prizes
   .map(([icon, name]) => `<div><img src="/sandbox/icon/${icon}.png" alt="">${name}</div>`)
   .join('')}</section><button class="wide" ${say('recharge_live')}>去充值</button></main>`;
 
@@ -113,14 +88,9 @@ speech-balloon | 打个招呼 | 今天在吧里说一句话   | 向日葵×3
 sunflower      | 送一朵花 | 送给心仪的吧友       | 5积分
 waving-hand    | 欢迎新人 | 和新来的朋友聊上几句 | 10积分`)}</section>
 <section id="rule"><h2>规则说明</h2><p>吧友越活跃，相亲吧的等级越高。请真诚交友，文明发言。</p></section>
-<button class="wide" id="claim">领取奖励</button></main><script>
+<button class="wide" id="claim">领取奖励</button></main>${ASKING}<script>
 const gid = Number(new URLSearchParams(location.search).get('gid'));
-const ask = { api_name: '/api/corner/chest', api_method: 'post', api_data: { gid } };
-claim.onclick = () => QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
-window.receiveMessage = ({ type, data }) => {
-  if (type !== 'refresh_h5_data' || data.api_name !== ask.api_name || data.dm_error !== 0) return;
-  QVBridge.postMessage(JSON.stringify({ message: 'show_toast', data: { toast_content: '3朵向日葵已放进背包' } }));
-};
+claim.onclick = () => ask('/api/corner/chest', 'post', { gid }, 1).then(() => tell('show_toast', { toast_content: '3朵向日葵已放进背包' }));
 </script>`;
 
 const pages: Record<string, WebPage> = {

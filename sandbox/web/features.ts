@@ -16,18 +16,12 @@ supervision             | shield           | 督导工具     | 一起守护直�
 promote-system          | money-bag        | 全部红包任务 | 邀请好友，领取红包   | 好友注册得一份，完善资料再得一份。 | 去邀请 | router_push_uri | quelvar://com.tesmar.morva/invite
 help-feedback           | speech-balloon   | 登录问题反馈 | 我们帮你登录         | 收不到验证码？先检查信号，再等一分钟。 | 打客服电话 | phone_call | 4000000000
 manage-tool             | shield           | 督导管理     | 为这场直播把好关     | 发现违规可以提醒主播、请人下麦或关闭直播间。 | 提醒主播 | show_toast | 已提醒主播
-halvinost-turntable     | ferris-wheel     | 甜蜜转盘     | 转一转，好运就来     | 每转一次都有礼物，直接放进你的背包。 | 知道了 | go_back
 lucky-king              | crown            | 谁是幸运王   | 今晚的王冠给谁戴     | 送出幸运礼物，有机会翻倍拿回钻石。 | 知道了 | go_back
 furnace                 | alembic          | 炼金炉       | 小礼物炼成大礼物     | 把背包里用不上的礼物放进来，炼出更好的。 | 知道了 | go_back
 master-management       | graduation-cap   | 师徒         | 带徒弟，一起赚       | 徒弟完成任务，师傅也有奖励。 | 刷新资料 | refresh_my_page | | #7a6cff
-welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 今日签到 | h5_request_action | /api/user/task/sign/action | #ff7a45
-hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45
 master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
-gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #df2464
 vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 开通或续费 | show_vip_charge | | #c98a14
-svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 开通或续费 | show_vip_charge | | #8a5cff
 couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #df2464
-user-level              | chart-increasing | 我的等级     | 越活跃，特权越多     | 多聊天，多上麦，等级自己会长。 | 知道了 | go_back | | #2f86f0
 invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #df2464
 match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #df2464
 89                      | trophy           | 相亲吧排行   | 最热闹的都在这里     | 按一周内的活跃人数排名。 | 知道了 | go_back | | #ff7a45

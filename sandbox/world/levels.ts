@@ -22,7 +22,7 @@ export function growLevel(world: World, uid: number, diamonds: number) {
   if (person.level_info.level > before.level) tellUser(world, uid, PrivateCtrl.UserDataChanged, newsOf(person));
 }
 
-const privileges = [
+export const privileges = [
   ['专属气泡', 'speech-balloon'],
   ['进场提示', 'megaphone'],
   ['专属礼物', 'wrapped-gift'],

@@ -11,19 +11,25 @@ const pendant = {
 };
 /** Women find it in live rooms, by this title. */
 const loveFund = { title: 'female', jump_url: '/sandbox/web/love-fund', height: 480 };
-const picture = {
+const truth = {
   title: '真心话',
   pic_url: '/sandbox/icon/love-letter.png',
+  jump_url: '/sandbox/web/truth',
+  height: 400,
+};
+const omen = {
+  title: '缘分签',
+  pic_url: '/sandbox/icon/fortune-cookie.png',
   jump_type: 1,
-  jump_url: '/sandbox/scene/sea_600x886.png',
+  jump_url: '/sandbox/poster/omen.png',
 };
 const bag = { title: BAG, pic_url: '/sandbox/icon/money-bag.png', jump_type: 2 };
 const pendants: Record<number, object[]> = {
-  0: [picture],
+  0: [truth],
   1: [pendant],
-  2: [pendant, picture],
+  2: [pendant, omen],
   3: [pendant],
-  9: [picture],
+  9: [truth],
   10: [pendant],
 };
 const item = (name: string, icon: string, page: string) => ({
