@@ -19,6 +19,15 @@ const scenes: Record<string, Draw> = {
   stage,
   snow,
   lanterns,
+  peak,
+  waterfall,
+  path: (random) => country(random, way('#f6e3bd')),
+  creek: (random) => country(random, `${way('#8fd6f2')}${way('#ffffff', 0.45, 0.4)}`),
+  meadow: (random) =>
+    country(
+      random,
+      times(7, (i) => dandelion(40 + i * 54, 330 + random() * 30, 0.7 + random() * 0.5)),
+    ),
 };
 
 /**
@@ -205,3 +214,46 @@ function lanterns(random: () => number) {
 <path d="M0 336Q40 306 90 310L200 268 310 310Q360 306 400 336V400H0Z" fill="#2a1436"/><path d="M60 330H340V400H60Z" fill="#3a1a40"/>${times(7, (i) => `<rect x="${82 + i * 35}" y="344" width="24" height="34" fill="#ffc46b" opacity=".85"/>`)}
 ${lantern(110, 150, 0.9)}${lantern(206, 206, 1.1)}${lantern(320, 220, 0.66)}`;
 }
+
+function peak(random: () => number) {
+  const [high, low, sun, rock] = pick(random, [
+    ['#6f8fe8', '#ffd3b8', '#fff0c9', '#8a8fc8'],
+    ['#56b2ee', '#e4f6ff', '#ffffff', '#7f9fcf'],
+    ['#6a5ab8', '#ffac98', '#ffe3b0', '#8673b4'],
+  ] as const);
+  return `${sky(high, low)}${glow(96, 116, 24, sun)}${ridge(random, 300, 120, mix(rock, low, 0.55))}
+<path d="M20 400L206 92Q214 80 222 92L410 400Z" fill="${rock}"/><path d="M214 84L410 400H250L226 300 250 214Z" fill="#2c3460" opacity=".16"/>
+<path d="M206 92Q214 80 222 92L282 190 258 178 240 204 216 172 190 206 172 180 144 196Z" fill="#fff"/><path d="M214 84L222 92 282 190 258 178 240 204 222 180Z" fill="${mix(rock, '#ffffff', 0.7)}"/>
+${times(7, (i) => cloud(i * 70 - 10, 350 + random() * 30, 1.3 + random() * 0.5, 0.75))}<path d="M0 372H400V400H0Z" fill="#fff" opacity=".75"/>`;
+}
+
+function waterfall(random: () => number) {
+  const bush = (x: number, y: number, r: number) =>
+    `<g transform="translate(${x} ${y})scale(${r})" fill="${pick(random, ['#5fae7a', '#7fc48a', '#4f9a74'])}"><circle r="1"/><circle cx=".9" cy=".3" r=".8"/><circle cx="-.9" cy=".3" r=".8"/></g>`;
+  return `${sky('#7cc8ee', '#eefaff')}${cloud(80, 60, 0.8)}${cloud(320, 50, 0.7)}<defs>${linear('cliff', ['#9c8fb0', '#6b6290'])}${linear('fall', ['#ffffff', '#bfe8fa'])}${linear('pool', ['#7fd3ee', '#3d9fcc'])}</defs>
+<path d="M0 110Q80 84 140 112H262Q330 80 400 116V400H0Z" fill="url(#cliff)"/><path d="M140 108H262L278 336H122Z" fill="url(#fall)"/>
+${times(9, () => `<rect x="${140 + random() * 112}" y="${120 + random() * 90}" width="5" height="${50 + random() * 70}" rx="2.5" fill="#8fd0ec" opacity=".6"/>`)}
+<path d="M0 326Q200 300 400 326V400H0Z" fill="url(#pool)"/>${times(9, (i) => `<circle cx="${116 + i * 21}" cy="${326 + random() * 12}" r="${16 + random() * 10}" fill="#fff" opacity=".75"/>`)}
+${times(5, (i) => bush(10 + i * 28, 106 + random() * 14, 22))}${times(5, (i) => bush(284 + i * 28, 104 + random() * 14, 22))}${bush(40, 334, 34)}${bush(366, 336, 38)}`;
+}
+
+/** Hills in the sun, with something on the nearest one. */
+function country(random: () => number, ground: string) {
+  const [high, low, far, near] = pick(random, [
+    ['#6fc3f0', '#eefaff', '#a9d9a4', '#86c785'],
+    ['#8fb0f4', '#ffe9dc', '#c3d69a', '#9cc47e'],
+    ['#7cc8ee', '#fff6dc', '#f3cf8a', '#e5ae6a'],
+  ] as const);
+  const tree = (x: number, y: number, size: number) =>
+    `<g transform="translate(${x} ${y})scale(${size})"><path d="M-4-10H4V22H-4Z" fill="#9a6a4c"/><circle cy="-28" r="26" fill="${mix(near, '#3f7f6a', 0.35)}"/><circle cx="-8" cy="-36" r="12" fill="#fff" opacity=".18"/></g>`;
+  return `${sky(high, low)}${glow(310, 84, 22)}${cloud(90 + random() * 60, 80, 0.9)}${cloud(250, 130, 0.6)}${ridge(random, 250, 100, mix(high, low, 0.5))}
+<path d="M0 252Q100 200 220 240T400 216V400H0Z" fill="${far}"/>${tree(70, 232, 0.6)}${tree(104, 226, 0.45)}${tree(330, 224, 0.6)}
+<path d="M0 300Q120 232 260 272T400 262V400H0Z" fill="${near}"/>${ground}${tree(44, 300, 1)}${tree(350, 290, 1.15)}`;
+}
+
+/** Comes nearer over the hill, and gets wider. */
+const way = (colour: string, width = 1, opacity = 1) =>
+  `<path transform="translate(${200 * (1 - width)} 0)scale(${width} 1)" d="M110 400C100 344 226 340 218 308 212 288 184 280 196 256H204C198 276 244 284 250 308 258 346 206 350 234 400Z" fill="${colour}" opacity="${opacity}"/>`;
+
+const dandelion = (x: number, y: number, size: number) =>
+  `<g transform="translate(${x} ${y})scale(${size})"><path d="M0 0Q6 50 0 100" stroke="#5f9a68" stroke-width="4" fill="none"/><circle r="26" fill="#fff" opacity=".55"/>${times(12, (i) => `<path transform="rotate(${i * 30})" d="M0 0V-24M-4-26L0-22 4-26" stroke="#fff" stroke-width="2" fill="none"/>`)}<circle r="5" fill="#c9a06a"/></g>`;

@@ -1,4 +1,4 @@
-import { linear, mix } from '../art/drawing';
+import { linear, mix, times } from '../art/drawing';
 import { saleBox, saleSign } from '../art/gift_box';
 import { disc, icon, type Picture, picture, sign, text, thing } from '../art/picture';
 import { svga } from '../art/svga';
@@ -12,6 +12,20 @@ const introduction = (gift: string) =>
     50,
     `<defs>${linear('card', ['#8a5cff', '#ff5c93'], [1, 0.5])}</defs><rect width="105" height="50" rx="10" fill="url(#card)"/>${thing(gift, 34, 6, 8)}${text('玩法介绍', 72, 24, 12)}${text('去看看 ›', 72, 39, 9.5, '#ffe3ee', 500)}`,
   );
+
+const burst = (x: number, y: number, size: number, from: string, to: string) =>
+  `<g transform="translate(${x} ${y})scale(${size})">${disc(0, 0, 4.5, '#fff6d8')}${times(12, (i) => {
+    const ray = `<path d="M0-9V${i % 2 ? -20 : -25}" stroke="${i % 2 ? to : from}" stroke-width="3.4" stroke-linecap="round"/>`;
+    return `<g transform="rotate(${i * 30})">${ray}${i % 2 ? disc(0, -27, 2, from) : ''}</g>`;
+  })}</g>`;
+
+/** Gifts whose icons have a ground, drawn without one like the others. */
+export const cutOut: Record<string, () => string> = {
+  fireworks: () =>
+    `${burst(38, 25, 0.84, '#ff5c93', '#ffc35c')}${burst(16, 43, 0.5, '#7b8cff', '#8fe3ff')}${burst(45, 52, 0.36, '#ffb03c', '#ff8fb0')}`,
+  'shooting-star': () =>
+    `<defs>${linear('trail', ['#ffd36e/0', '#ffc35c'])}</defs><path d="M62 4L20 27 37 45Z" fill="url(#trail)"/><path d="M46 2L14 26 24 36ZM62 20L30 40 38 50Z" fill="url(#trail)" opacity=".7"/>${thing('star', 38, 3, 23)}`,
+};
 
 /** A frame around a portrait. */
 function frame(from: string, to: string): Picture {

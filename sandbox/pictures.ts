@@ -7,7 +7,7 @@ import { portrait } from '../art/portrait';
 import { scene } from '../art/scene';
 import { banner } from './banners';
 import { drawn } from './drawn';
-import { drawing, mark, saleMovie } from './gift_pictures';
+import { cutOut, drawing, mark, saleMovie } from './gift_pictures';
 import { poster } from './posters';
 import { Answer, type Server } from './server';
 import { stamp } from './stamps';
@@ -71,7 +71,9 @@ const DRAWINGS = {
 /** "rose_small.png" is for drawings, in which a gift is as wide as a third of its dots. */
 function icon(name: string): Picture {
   const [, small] = name.match(/(.*)_small$/) ?? [];
-  return small ? picture(54, 54, thing(small, 50, 2, 2), 2) : picture(64, 64, thing(name, 56, 4, 4));
+  return small
+    ? picture(54, 54, thing(small, 50, 2, 2), 2)
+    : picture(64, 64, cutOut[name]?.() ?? thing(name, 56, 4, 4));
 }
 
 /** An icon on a light ground, as games stand in the tool boxes of rooms. */

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import type { Dice } from './dice';
 
 interface SampleComment {
@@ -9,7 +9,7 @@ interface SampleComment {
 interface SampleMoment {
   nick: string;
   topics: number[];
-  /** Names of photos in `sandbox/photos`, or of things to draw. */
+  /** What is drawn, as `art/scene.ts` names it. */
   pictures: string[];
   text: string;
   comments: SampleComment[];
@@ -49,5 +49,4 @@ export function sampleMoments(dice: Dice): SampleMoment[] {
   ).flat();
 }
 
-export const pictureOf = (name: string, seed: string) =>
-  existsSync(`sandbox/photos/${name}.jpg`) ? `/sandbox/photo/${name}.jpg` : `/sandbox/scene/${name}~${seed}.png`;
+export const pictureOf = (name: string, seed: string) => `/sandbox/scene/${name}~${seed}.png`;
