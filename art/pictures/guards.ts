@@ -17,14 +17,14 @@ function ring(size: number, [light, dark]: Metal): Picture {
   );
 }
 
-/** The winner's podium. The name is written at its top. */
-const step = (width: number, place: number, [, dark]: Metal) =>
+/** The winner's podium. The name is written at its top. `foot`: of the number, where the page still shows the step. */
+const step = (width: number, place: number, [, dark]: Metal, foot: number) =>
   picture(
     width,
     224,
     `<defs>${linear('face', [`${dark}/.95`, `${dark}/.6`, `${dark}/.1`])}${linear('edge', ['#ffffff/.9', '#ffffff/.2'])}</defs>
 <path d="M0 14A14 14 0 0 1 14 0H${width - 14}A14 14 0 0 1 ${width} 14V224H0Z" fill="url(#face)"/><path d="M.6 20V14A13.4 13.4 0 0 1 14 .6H${width - 14}A13.4 13.4 0 0 1 ${width - 0.6} 14V20" fill="none" stroke="url(#edge)" stroke-width="1.2"/>
-<g opacity=".6">${text(String(place), width / 2, 112, 58)}</g>`,
+<g opacity=".6">${text(String(place), width / 2, foot, 40)}</g>`,
     2,
   );
 
@@ -58,9 +58,9 @@ ${disc(20, 300, 70, '#fff', 0.08)}${disc(350, 90, 46, '#fff', 0.1)}${star(58, 11
   guard_first_circle: ring(86, GOLD),
   guard_second_circle: ring(64, SILVER),
   guard_third_circle: ring(64, BRONZE),
-  guard_first_rank: step(97, 1, GOLD),
-  guard_second_rank: step(89, 2, SILVER),
-  guard_third_rank: step(89, 3, BRONZE),
+  guard_first_rank: step(97, 1, GOLD, 104),
+  guard_second_rank: step(89, 2, SILVER, 86),
+  guard_third_rank: step(89, 3, BRONZE, 82),
   guard_crown: picture(42, 42, `<g transform="rotate(24 21 21)">${thing('crown', 34, 4, 4)}</g>`),
   angel_avatar: angel(),
   hidden_guard_name_top: hidden(73, 38, 'rgba(255, 255, 255, 0.32)', '#ffffff'),
