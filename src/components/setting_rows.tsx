@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type TextStyle, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -78,7 +78,7 @@ const Content = ({ title, hint, icon, isLast, children }: RowProps & { children:
         {title}
       </Txt>
       {hint && (
-        <Txt size={12} color={colors.faint} style={s.hint}>
+        <Txt size={12} color={colors.faint} lineBreakStrategyIOS="push-out" style={s.hint}>
           {hint}
         </Txt>
       )}
@@ -94,6 +94,6 @@ const s = sheet({
   parted: { borderBottomWidth: 0.5, borderColor: colors.line },
   icon: { backgroundColor: 'transparent' },
   words: { flex: 1, paddingVertical: 10 },
-  hint: { marginTop: 4, lineHeight: 17 },
+  hint: { marginTop: 4, lineHeight: 17, textWrap: 'pretty' } as TextStyle,
   heading: { marginTop: 8, marginBottom: 8, marginHorizontal: 32 },
 });

@@ -78,7 +78,7 @@ const s = {
     button: { flex: 1 },
   }),
   ...StyleSheet.create({
-    words: { textAlign: 'center', textWrap: 'pretty', fontVariant: ['tabular-nums'] } as TextStyle,
+    words: { textAlign: 'center', textWrap: 'balance', fontVariant: ['tabular-nums'] } as TextStyle,
     card: { maxHeight: screen.height * 0.8, overflow: 'hidden', backgroundColor: colors.card },
   }),
 };

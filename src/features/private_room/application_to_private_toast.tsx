@@ -53,9 +53,11 @@ function ApplicationToPrivateToast(application: Application) {
         onPress={() => void asking.run()}
       >
         <View style={s.hints}>
-          <Words size={14} color={colors.faint}>
-            {hint}
-          </Words>
+          {hint.split(/(?<=～)/).map((sentence) => (
+            <Words key={sentence} size={14} color={colors.faint}>
+              {sentence}
+            </Words>
+          ))}
           {!!price && (
             <Words size={14} weight={500} color={colors.amber}>
               {price}

@@ -78,7 +78,9 @@ function Picture({ room, auction }: StageProps) {
     <View style={s.window}>
       {seat && cameraStatus === 0 ? (
         <>
-          <SeatPicture seat={seat} width={WINDOW.width} height={WINDOW.height} />
+          <View style={s.raised}>
+            <SeatPicture seat={seat} width={WINDOW.width} height={WINDOW.height + 2 * RAISED} />
+          </View>
           <ExpressionSvgaAnimationWidget room={room} seat={seat} />
         </>
       ) : (
@@ -159,6 +161,8 @@ function wishOf({ infoController: info }: StageProps['auction']): string {
 }
 
 const WINDOW = { width: 125, height: 105 };
+/** The picture's middle stands so much higher than the window's: the face is above the name. */
+const RAISED = 11;
 const s = sheet({
   panel: { height: STAGE.wish, alignItems: 'center' },
   podium: { position: 'absolute', top: 0 },
@@ -172,6 +176,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  raised: { position: 'absolute', left: 0, top: -2 * RAISED },
   aboveName: { paddingBottom: 24 },
   achieved: {
     position: 'absolute',

@@ -47,7 +47,7 @@ export function LoginModesView({ page }: { page: LandingState }) {
       )}
       {!isTyping && loginView !== 'oneCLickBind' && <OtherAccounts page={page} />}
 
-      <Tap role="button" onPress={() => nav.push('/feedback')} style={[s.help, { top: h(48), right: h(15) }]}>
+      <Tap role="button" onPress={() => nav.push('/feedback')} style={s.help}>
         <Txt size={12} color={onPaper ? colors.muted : colors.pale}>
           登录遇到困难?
         </Txt>
@@ -136,7 +136,7 @@ const s = sheet({
   paper: { backgroundColor: colors.white },
   ground: { backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 0 },
-  help: { position: 'absolute', paddingVertical: 6 },
+  help: { position: 'absolute', right: 15, top: 44, height: 44, justifyContent: 'center' },
   consent: { position: 'absolute', left: 0, right: 0 },
   back: {
     position: 'absolute',

@@ -87,9 +87,11 @@ function PhoneStep({ s, look, anyRegion }: { s: PhoneCodeState; look: Look; anyR
           color={look.ink}
           style={[styles.number, s.phone !== '' && styles.typed]}
         />
-        <Tap role="button" aria-label="清空" hitSlop={w(10)} onPress={() => s.clearPhone()}>
-          <Img src={look.clear} width={20} />
-        </Tap>
+        {s.phone !== '' && (
+          <Tap role="button" aria-label="清空" hitSlop={w(10)} onPress={() => s.clearPhone()}>
+            <Img src={look.clear} width={20} />
+          </Tap>
+        )}
       </View>
       <Txt size={12} color={look.pale} style={styles.hint}>
         {s.needsEleven ? '请输入11位手机号' : ' '}
