@@ -55,30 +55,34 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
     execute: (sql, args = []) => sqlite.run(sql, args),
     query: <T>(sql: string, args: SqlValue[] = []) => sqlite.all(sql, args) as Promise<T[]>,
   };
-  /**
-   * Set while the storage is full: when the app last looked for room. Until there is some, one transaction stays open, whose
-   * changes SQLite keeps in memory.
-   */
+  /** Set while the storage is full: when the app last looked for room. */
   let lookedForRoom: number | undefined;
 
   const change = <T>(work: () => Promise<T>) =>
     steps.add(async () => {
-      if (lookedForRoom && Date.now() - lookedForRoom > BETWEEN_LOOKS) {
-        lookedForRoom = (await hasRoom()) ? undefined : Date.now();
-        if (!lookedForRoom) await run('COMMIT').catch((error) => Logger.error(`What waited was not stored: ${error}`));
-      }
+      if (lookedForRoom && Date.now() - lookedForRoom > BETWEEN_LOOKS) await storeWhatWaits();
       try {
         return await work();
       } catch (error) {
         if (!/disk is full/.test(String(error))) throw error;
         emiter.emit('storage.full');
-        await run('ROLLBACK').catch(() => {}); // SQLite may have given up all that waited
-        await run('PRAGMA cache_spill = OFF');
-        await run('BEGIN');
-        lookedForRoom = Date.now();
+        await keepInMemory();
         return work();
       }
     });
+
+  /** Opens a transaction that lasts until there is room: SQLite keeps its changes in memory. */
+  async function keepInMemory() {
+    await run('ROLLBACK').catch(() => {}); // SQLite may have given up all that waited
+    await run('PRAGMA cache_spill = OFF');
+    await run('BEGIN');
+    lookedForRoom = Date.now();
+  }
+
+  async function storeWhatWaits() {
+    lookedForRoom = (await hasRoom()) ? undefined : Date.now();
+    if (!lookedForRoom) await run('COMMIT').catch((error) => Logger.error(`What waited was not stored: ${error}`));
+  }
 
   return {
     get isFull() {
