@@ -30,21 +30,21 @@ export function Stage({ scene, fit, replace }: StageProps) {
   useEffect(() => {
     if (startedAt === undefined || !shown) return;
     const passed = ((performance.now() - startedAt) * movie.fps) / 1000;
-    clock.setValue(once ? Math.min(passed, movie.frames) : passed % movie.frames);
-    const run = (from: number) =>
+    const now = once ? Math.min(passed, movie.frames) : passed % movie.frames;
+    clock.setValue(now);
+    const runFrom = (at: number) =>
       Animated.timing(clock, {
         toValue: movie.frames,
-        duration: ((movie.frames - from) / movie.fps) * 1000,
+        duration: ((movie.frames - at) / movie.fps) * 1000,
         easing: Easing.linear,
         useNativeDriver: true,
         isInteraction: false,
       });
-    const first = run(once ? Math.min(passed, movie.frames) : passed % movie.frames);
-    let playing: Animated.CompositeAnimation = first;
-    first.start(({ finished }) => {
+    let playing: Animated.CompositeAnimation = runFrom(now);
+    playing.start(({ finished }) => {
       if (once || !finished) return;
       clock.setValue(0);
-      playing = Animated.loop(run(0));
+      playing = Animated.loop(runFrom(0));
       playing.start();
     });
     return () => playing.stop();
