@@ -1,5 +1,5 @@
 import { refuse } from '../refusal';
-import { stages, type Task, turnsOf } from '../world/paid_greetings';
+import { PROPOSED, stages, type Task, turnsOf } from '../world/paid_greetings';
 import { type Answers, type Ask, page } from './answers';
 import { personOf, usersOf } from './people';
 
@@ -95,7 +95,7 @@ function taskRecord({ me, world }: Ask, task: Task) {
     receive_count: said.get(uid) ?? 0,
     send_count: said.get(me.id) ?? 0,
     income_today: Math.floor(world.paidGreetings.today(me.id).income),
-    task_income: isProposed ? 5 : 0,
+    task_income: isProposed ? PROPOSED.yuan : 0,
     avatar_round: 3,
   };
 }

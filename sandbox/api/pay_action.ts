@@ -1,15 +1,12 @@
 import { hallBanners, smallBanners } from '../banners';
 import { refuse } from '../refusal';
 import { Dice } from '../world/dice';
-import type { Kind } from '../world/money';
+import { type Kind, YUAN } from '../world/money';
 import type { World } from '../world/world';
 import { type Answers, beside, page } from './answers';
 import { payRequest } from './pay_request';
 
 const KINDS: Kind[] = ['diamond', 'coin', 'gold'];
-
-/** How many coins are one yuan, and how many diamonds one yuan buys. */
-const [YUAN, DIAMONDS] = [25, 10];
 
 /** The source of a bill that is a received gift. */
 const GIFT = 1034;
@@ -88,10 +85,10 @@ export const payAnswers: Answers = {
   },
 
   'GET /api/payment/exchangetodiamond': ({ me, params, world }) => {
-    const yuan = params.int('num') / YUAN;
+    const yuan = params.int('num') / YUAN.coin;
     if (!Number.isInteger(yuan) || yuan <= 0) throw refuse(400, '请输入整数金额');
-    world.money.spend(me.id, params.int('change_type') === 1 ? 'gold' : 'coin', yuan * YUAN, '兑换钻石');
-    world.money.earn(me.id, 'diamond', yuan * DIAMONDS, '兑换钻石');
+    world.money.spend(me.id, params.int('change_type') === 1 ? 'gold' : 'coin', yuan * YUAN.coin, '兑换钻石');
+    world.money.earn(me.id, 'diamond', yuan * YUAN.diamond, '兑换钻石');
   },
 
   'GET /api/payment/applywithdraw': ({ me, params, world }) => {

@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { YUAN } from '../world/money';
 import { PrivateCtrl, tellUser } from '../world/private_messages';
 import { diamonds } from '../world/prompts';
 import { roomRecord } from '../world/records';
@@ -75,7 +76,7 @@ export const taskAnswers: Answers = {
       growing_list: growing,
       grow_list: [],
       daily_list: [],
-      reflect_money: (world.money.of(me.id, 'gold').num / 25).toFixed(2),
+      reflect_money: (world.money.of(me.id, 'gold').num / YUAN.gold).toFixed(2),
       has_task_finished: finished,
     };
   },

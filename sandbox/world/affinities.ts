@@ -1,5 +1,6 @@
 import { after } from './after';
 import { levelAt, rewardOf } from './intimacy_levels';
+import { YUAN } from './money';
 import { dayOf } from './person';
 import type { Presents } from './presents';
 import { PrivateCtrl, tellUser } from './private_messages';
@@ -10,7 +11,6 @@ import type { World } from './world';
 const [TALK, ON_MIC] = [2, 10];
 /** Time in which the next level is rewarded, in milliseconds. */
 const REWARD_LASTS = 180_000;
-const YUAN = 25;
 
 type Pair = readonly [female: number, male: number];
 
@@ -27,6 +27,7 @@ export class Affinities {
   readonly #rewards = new Map<string, number>();
   /** The level whose animation a pair has seen, by who has seen it. */
   readonly #shown = new Map<string, number>();
+  /** WeChat numbers: for the other one of a pair by pair and user, and each user's last one by user. */
   readonly #numbers = new Map<string, string>();
 
   constructor(presents: Presents) {
@@ -137,7 +138,7 @@ export function tellAffinity(world: World, one: number, other: number, points: n
   const { level, score } = world.affinities.of(female, male);
   const hasRisen = level > levelAt(score - points);
   const isPaid = hasRisen && world.affinities.reach(pair, level);
-  if (isPaid) world.money.earn(female, 'coin', rewardOf(level) * YUAN, '亲密值奖励', male);
+  if (isPaid) world.money.earn(female, 'coin', rewardOf(level) * YUAN.coin, '亲密值奖励', male);
   for (const [uid, target_uid] of [pair, [male, female]] as const) {
     const news = { changed_type: INTIMACY, changed_value: { target_uid, score, level } };
     if (!hasRisen) {

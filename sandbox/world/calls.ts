@@ -2,6 +2,7 @@ import { refuse } from '../refusal';
 import { after } from './after';
 import type { Gift } from './gifts';
 import { isMetered, runMeter, stopMeter } from './mic';
+import { YUAN } from './money';
 import { dateTime, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { roomRecord } from './records';
@@ -202,7 +203,7 @@ export class Calls {
       status: inList,
       status_text: isMine ? forCaller : forReceiver,
       duration: `${digits(seconds / 60)}:${digits(seconds % 60)}`,
-      money: ((room ? this.#earned(room.owner, start, end) : 0) / 25).toFixed(2),
+      money: ((room ? this.#earned(room.owner, start, end) : 0) / YUAN.coin).toFixed(2),
       create_time: dateTime(time),
     };
   }
@@ -280,6 +281,7 @@ export class Calls {
     return during.reduce((sum, { to_num }) => sum + to_num, 0);
   }
 
+  /** Whether the receiver's choice among `CALLERS` lets the caller through. */
   #isWelcome(caller: number, receiver: number): boolean {
     const { blocks, follows } = this.#world;
     const choice = this.choices.get(receiver);

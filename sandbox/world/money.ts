@@ -1,8 +1,10 @@
 import { refuse } from '../refusal';
 import { dateTime } from './person';
 
-/** Diamonds pay for gifts, coins are earnings, gold comes from activities. 25 coins or gold are one yuan. */
+/** Diamonds pay for gifts, coins are earnings, gold comes from activities. */
 export type Kind = 'diamond' | 'coin' | 'gold';
+/** What one yuan is worth. */
+export const YUAN = { diamond: 10, coin: 25, gold: 25 };
 
 interface Account {
   num: number;

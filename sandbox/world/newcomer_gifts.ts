@@ -1,5 +1,6 @@
 import { refuse } from '../refusal';
 import { giftOf } from './gifts';
+import { YUAN } from './money';
 import { dayOf, isNewHere, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
@@ -7,8 +8,6 @@ import type { World } from './world';
 const GIFTS_A_DAY = 3;
 /** A free gift can be answered for so long. */
 const DAY = 86_400_000;
-/** In coins: one yuan. */
-const FOR_AN_ANSWER = 25;
 
 export const ROSE = 4;
 /** The bag that newcomers can buy, as its pendant is called. */
@@ -57,7 +56,7 @@ export class NewcomerGifts {
     const gift = this.#given.find((one) => one.from === to && one.to === from);
     if (!gift || gift.isAnswered || Date.now() - gift.time > DAY) return;
     gift.isAnswered = true;
-    this.#world.money.earn(from, 'coin', FOR_AN_ANSWER, '回复有礼');
+    this.#world.money.earn(from, 'coin', YUAN.coin, '回复有礼');
     for (const uid of [from, to]) tellUser(this.#world, uid, PrivateCtrl.FreeGiftAnswered, { id: to });
   }
 

@@ -1,6 +1,7 @@
 import { refuse } from '../refusal';
 import { after } from './after';
 import { type Gift, giftOf } from './gifts';
+import { YUAN } from './money';
 import { dayOf } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { replies } from './small_talk';
@@ -39,15 +40,13 @@ enum News {
 
 const stage = (round: number, id: number) => ({ round, gift: giftOf(id) as Gift });
 export const stages = [stage(3, 4), stage(5, 5)];
-const PROPOSED = { total: 8, yuan: 5 };
+export const PROPOSED = { total: 8, yuan: 5 };
 const TURNS = 5;
 const SOON = 3000;
 const LASTS = 30 * 60_000;
 /** `open` at the same time, the others a day. */
 const MOST = { open: 3, assigned: 12, greetings: 10 };
 const SPOKEN = ['RC:TxtMsg', 'RC:ImgMsg', 'QV:VoiceMsg'];
-const DIAMONDS_OF_YUAN = 10;
-const COINS_OF_YUAN = 25;
 
 /** Matchmakers are paid for writing to people whom the server assigns or proposes to them. */
 export class PaidGreetings {
@@ -170,10 +169,10 @@ export class PaidGreetings {
     const reached = isProposed ? undefined : stages[task.stages];
     const isDone = turns >= total;
     if (isProposed ? !isDone : turns < (reached?.round ?? Infinity)) return;
-    const yuan = reached ? reached.gift.price / DIAMONDS_OF_YUAN : PROPOSED.yuan;
+    const yuan = reached ? reached.gift.price / YUAN.diamond : PROPOSED.yuan;
     task.stages++;
     this.today(matchmaker).income += yuan;
-    this.#world.money.earn(matchmaker, 'coin', Math.round(yuan * COINS_OF_YUAN), '聊聊交友', uid);
+    this.#world.money.earn(matchmaker, 'coin', Math.round(yuan * YUAN.coin), '聊聊交友', uid);
     if (reached) {
       const extra = { gift: JSON.stringify(reached.gift), gift_count: 1 };
       this.#world.messages.sendToBoth(uid, matchmaker, 'QV:PrivateCtrlMsgPC', { ctrl: PrivateCtrl.Gift, extra });

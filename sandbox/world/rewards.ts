@@ -1,6 +1,7 @@
 import { refuse } from '../refusal';
 import { after } from './after';
 import { published } from './effects';
+import { YUAN } from './money';
 import { dayOf, type Person, timeOf } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { Ctrl, tellRoom } from './room_messages';
@@ -18,8 +19,6 @@ interface Task {
   more?: () => Record<string, unknown>;
 }
 
-/** One yuan in diamonds and in coins. */
-const WORTH = { diamond: 10, coin: 25 };
 const DIAMONDS = 1;
 const RAIN = 3000;
 const SOON = 3000;
@@ -110,7 +109,7 @@ export class Rewards {
     if (!task?.isDone) throw refuse(1921, '任务还没有完成');
     if (!this.#give(uid, taskId)) throw refuse(1922, '奖励已领取');
     const paid = kind === DIAMONDS ? 'diamond' : 'coin';
-    this.#world.money.earn(uid, paid, task.reward * WORTH[paid], task.title);
+    this.#world.money.earn(uid, paid, task.reward * YUAN[paid], task.title);
   }
 
   /** Rewards the first share of a kind. Returns the diamonds. */
@@ -127,7 +126,7 @@ export class Rewards {
     after(RAIN, () => {
       const yuan = 1 + (id % 5);
       const movie = published('send_red_packet_start.svga', 'public/images');
-      this.#world.money.earn(id, 'gold', yuan * WORTH.coin, '红包雨');
+      this.#world.money.earn(id, 'gold', yuan * YUAN.gold, '红包雨');
       tellUser(this.#world, id, PrivateCtrl.RedPacketCaught, {
         reward_lucky_flag: 1,
         reward_title: '恭喜你抢到红包',
@@ -163,7 +162,7 @@ export function offerRewards(world: World, uid: number) {
   if (world.people.get(uid)?.role !== 1 || !waiting.length) return;
   const data = world.rewards.tasksOf(uid).map(({ id, title, reward, isDone, isPaid }) => ({
     ...{ task_id: id, title, reward, need_reward: isDone ? 1 : 0, is_receive: isPaid ? 1 : 0 },
-    ...{ receive_diamond: reward * WORTH.diamond, receive_coin: reward * WORTH.coin },
+    ...{ receive_diamond: reward * YUAN.diamond, receive_coin: reward * YUAN.coin },
     ...{ recall_url: '/api/redbag/claim', sub_title: '已领取' },
   }));
   const totle_reward = data.reduce((all, { reward }) => all + reward, 0);

@@ -5,7 +5,7 @@ import { dateTime } from './person';
 interface Withdrawal {
   uid: number;
   kind: Kind;
-  /** 25 are one yuan. */
+  /** Coins or gold: `YUAN` tells what they are worth. */
   num: number;
   create_time: string;
   /** 0 under way, 1 paid out. */

@@ -1,5 +1,6 @@
 import { Kind } from '../../im/messages';
 import { giftOf } from '../../world/gifts';
+import { YUAN } from '../../world/money';
 import { isNewMan, ROSE } from '../../world/newcomer_gifts';
 import { isNewHere, timeOf } from '../../world/person';
 import type { Answers } from '../answers';
@@ -18,7 +19,7 @@ export const newUserAnswers: Answers = {
     const to = personOf(world, params.int('to_uid'));
     checkHeard(ask, Kind.Private, to.id);
     world.newcomerGifts.give(me.id, to);
-    return { gift: { ...giftOf(ROSE), price: 25 } }; // in coins, for which the woman has to answer
+    return { gift: { ...giftOf(ROSE), price: YUAN.coin } }; // what the woman gets for an answer
   },
 
   'GET /api/user/activity/newbie/welfare_gift/surplus': ({ me, params, world }) => {
