@@ -44,7 +44,7 @@ interface Lever {
 }
 
 /** Acts on the person with this "name". The answer tells whether there is one, and something to do. */
-const to =
+const onPerson =
   (act: (world: World, person: Person, params: Params) => unknown): Lever['pull'] =>
   (world, params) => {
     const person = world.named(params.text('name'));
@@ -78,14 +78,14 @@ const levers: Record<string, Lever> = {
   },
   logout: {
     uses: { '{"name": "苏念"}': 'ends the sessions of this user: the next request is answered with 604' },
-    pull: to((world, { id }) => world.logOut(id)),
+    pull: onPerson((world, { id }) => world.logOut(id)),
   },
   account: {
     uses: {
       '{"name": "苏念", "state": "closed"}':
         '"closed" closes an account, "banned" locks it, "restricted" forbids opening rooms, "certified" certifies the name; without a state all is lifted. "days": 1: registered a day ago',
     },
-    pull: to((world, person, params) => {
+    pull: onPerson((world, person, params) => {
       const { closed, bans, locks } = world.accounts;
       closed.delete(person.id);
       bans.delete(person.id);
@@ -150,7 +150,7 @@ const levers: Record<string, Lever> = {
       '{"name": "红娘云姐", "seconds": 65}':
         "the game in a host's angel room ends in so many seconds. If there is none, it begins",
     },
-    pull: to((world, { id }, params) => {
+    pull: onPerson((world, { id }, params) => {
       const room = world.rooms.all('ANGEL').find(({ owner }) => owner === id);
       if (!room) return false;
       (isPlaying(room) ? moveAngels : beginAngels)(world, room, params.int('seconds') * 1000);
@@ -161,7 +161,7 @@ const levers: Record<string, Lever> = {
       '{"name": "陈默", "diamonds": 9999, "cards": 1, "minutes": 1}':
         'gives a user diamonds, or takes them if negative, cards for the mic, and cards for a free minute on the mic of private rooms',
     },
-    pull: to(({ money, cards }, { id }, params) => {
+    pull: onPerson(({ money, cards }, { id }, params) => {
       const diamonds = params.int('diamonds');
       if (diamonds >= 0) money.earn(id, 'diamond', diamonds, '充值');
       else money.spend(id, 'diamond', Math.min(-diamonds, money.of(id, 'diamond').num), '沙盒');
@@ -171,21 +171,21 @@ const levers: Record<string, Lever> = {
   },
   signed: {
     uses: { '{"name": "陈默"}': 'as if the user had signed in on seven days in a row' },
-    pull: to(({ signIns }, { id }) => signIns.complete(id)),
+    pull: onPerson(({ signIns }, { id }) => signIns.complete(id)),
   },
   prompt: {
     uses: {
       '{"name": "陈默", "kind": "sign"}':
         'sends a prompt: "sign" to sign in, "task" for a finished task, and for matchmakers "key" for the main task or "rain" for the rain of red envelopes',
     },
-    pull: to((world, person, params) => prompt(world, person, params.text('kind'))),
+    pull: onPerson((world, person, params) => prompt(world, person, params.text('kind'))),
   },
   payout: {
     uses: {
       '{"name": "红娘晓月"}':
         'pays out the withdrawals under way. "supervised": 0: the user needs a supervisor to withdraw, 1: she has one',
     },
-    pull: to(({ withdrawals }, { id }, params) => {
+    pull: onPerson(({ withdrawals }, { id }, params) => {
       if (!params.has('supervised')) withdrawals.payOut(id);
       else if (params.int('supervised')) withdrawals.unsupervised.delete(id);
       else withdrawals.unsupervised.add(id);
@@ -196,7 +196,7 @@ const levers: Record<string, Lever> = {
       '{"name": "陈默", "fine": 0}':
         'refuses a marriage card in review, or publishes it with 1. Without this it is published after 20 seconds',
     },
-    pull: to(({ marriageCards }, { id }, params) => void marriageCards.judge(id, params.int('fine') === 1)),
+    pull: onPerson(({ marriageCards }, { id }, params) => void marriageCards.judge(id, params.int('fine') === 1)),
   },
   club: {
     uses: {
@@ -234,7 +234,7 @@ const levers: Record<string, Lever> = {
       '{"name": "红娘桃子", "singer": "唐果", "from": "陈默", "song": "茉莉花", "price": 20}':
         'a user pays a singer for a song in the room of a host. The singer comes to the mic',
     },
-    pull: to((world, { id }, params) => {
+    pull: onPerson((world, { id }, params) => {
       const room = world.rooms.with(id);
       const [singer, from] = ['singer', 'from'].map((who) => world.named(params.text(who)));
       if (!room || !singer) return false;
@@ -254,7 +254,7 @@ const levers: Record<string, Lever> = {
       '{"name": "红娘晓月", "seconds": 10}':
         'the room of a user leads the lists for so long. Without seconds that ends',
     },
-    pull: to((world, { id }, params) => {
+    pull: onPerson((world, { id }, params) => {
       const room = world.rooms.with(id);
       if (!room) return false;
       const seconds = params.int('seconds');

@@ -21,8 +21,8 @@ export const blindBarAnswers: Answers = {
     clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.user?.id ?? 0)),
 
   'GET /api/corner/create_check': ({ me, world }) => checkFounder(world, me),
-  'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, faceIn(ask)).gid }),
-  'POST /api/corner/update': (ask) => editClub(managedClubOf(ask, 'gid', 2), faceIn(ask)),
+  'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, profileIn(ask)).gid }),
+  'POST /api/corner/update': (ask) => editClub(managedClubOf(ask, 'gid', 2), profileIn(ask)),
 
   'POST /api/corner/apply/join': (ask) => {
     checkPortrait(ask);
@@ -59,10 +59,10 @@ export const blindBarAnswers: Answers = {
   },
 };
 
-function faceIn({ params }: Ask) {
-  const face = { name: params.text('name'), portrait: params.text('portrait'), desc: params.text('desc') };
-  if (!face.name || face.name.length > 10) throw refuse(1408, '相亲吧名称不能为空或超过10个字');
-  return face;
+function profileIn({ params }: Ask) {
+  const profile = { name: params.text('name'), portrait: params.text('portrait'), desc: params.text('desc') };
+  if (!profile.name || profile.name.length > 10) throw refuse(1408, '相亲吧名称不能为空或超过10个字');
+  return profile;
 }
 
 const inSeconds = (ms = 0) => Math.floor(ms / 1000);

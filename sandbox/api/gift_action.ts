@@ -18,9 +18,8 @@ import { checkHeard } from './user/messages';
 /** The gift wall for song requests: its gifts cost at least the singer's price. */
 const FOR_SONGS = 18;
 const [IN_CLUB, BETWEEN_TWO] = [3, 4];
-const OUT_OF_BACKPACK = 5;
-/** The source of gifts out of the backpack in auctions. */
-const FROM_BACKPACK = 1;
+/** Gifts out of the backpack have this "gift_type", or in auctions this "gift_source". */
+const BACKPACK = { type: 5, source: 1 };
 
 export const giftAnswers: Answers = {
   'POST /api/gift/list/v2': async ({ params, world: { giftShop } }) => ({
@@ -200,7 +199,7 @@ function send(ask: Ask, to: number[], gift: Gift) {
 
 /** Gifts out of the backpack cost nothing. */
 export function give({ me, params, world }: Ask, to: number[], gift: Gift, num = 1) {
-  const isHeld = params.int('gift_type') === OUT_OF_BACKPACK || params.int('gift_source') === FROM_BACKPACK;
+  const isHeld = params.int('gift_type') === BACKPACK.type || params.int('gift_source') === BACKPACK.source;
   if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), num * to.length);
   world.presents.give(me.id, to, gift, num, isHeld);
   for (const uid of to) befriend(world, me.id, uid, gift);

@@ -16,7 +16,8 @@ interface Page {
 
 interface Ask {
   world: World;
-  about(key: string): string;
+  /** A parameter of the page's address. */
+  param(key: string): string;
 }
 
 const wechat = { name: '微信', colour: '#07c160' };
@@ -27,13 +28,13 @@ const yuan = (fen: number) => `¥ ${(fen / 100).toFixed(2)}`;
 
 const payment: Pick<Page, 'title' | 'lines' | 'button' | 'answer'> = {
   title: '确认支付',
-  lines({ world, about }) {
-    const order = world.vendors.look(about('order'));
+  lines({ world, param }) {
+    const order = world.vendors.look(param('order'));
     return order ? [yuan(order.price), order.title] : ['订单不存在'];
   },
   button: '立即支付',
-  answer({ world, about }) {
-    world.vendors.pay(about('order'));
+  answer({ world, param }) {
+    world.vendors.pay(param('order'));
     return {};
   },
 };
@@ -44,15 +45,15 @@ const pages: Record<string, Page> = {
     title: '同城暖柚 申请使用',
     lines: () => ['你的微信头像、昵称'],
     button: '允许',
-    answer: ({ world, about }) => ({ code: world.vendors.prove(`wechat/${about('as')}`) }),
+    answer: ({ world, param }) => ({ code: world.vendors.prove(`wechat/${param('as')}`) }),
   },
   'wechat/share': {
     ...wechat,
     title: '分享',
-    lines: ({ about }) => [
-      about('title'),
-      about('description'),
-      about('scene') === '0' ? '发送给朋友' : '发表到朋友圈',
+    lines: ({ param }) => [
+      param('title'),
+      param('description'),
+      param('scene') === '0' ? '发送给朋友' : '发表到朋友圈',
     ],
     button: '发送',
     answer: () => ({}),
@@ -68,7 +69,7 @@ const pages: Record<string, Page> = {
   'wechat/mini': {
     ...wechat,
     title: '小程序',
-    lines: ({ about }) => [about('userName'), about('path')],
+    lines: ({ param }) => [param('userName'), param('path')],
     button: '完成',
     answer: () => ({}),
   },
@@ -76,19 +77,19 @@ const pages: Record<string, Page> = {
   'apple/buy': {
     ...apple,
     title: 'App Store',
-    lines({ world, about }) {
-      const pack = world.diamondShop.inStore(about('product'));
-      return pack ? [yuan(pack.pay_money), `${pack.num}钻石`] : [about('product')];
+    lines({ world, param }) {
+      const pack = world.diamondShop.inStore(param('product'));
+      return pack ? [yuan(pack.pay_money), `${pack.num}钻石`] : [param('product')];
     },
     button: '购买',
-    answer: ({ world, about }) => ({ receipt: world.vendors.prove(`store/${about('product')}`) }),
+    answer: ({ world, param }) => ({ receipt: world.vendors.prove(`store/${param('product')}`) }),
   },
   'apple/login': {
     ...apple,
     title: '使用 Apple 账户登录',
     lines: () => ['同城暖柚', '共享我的姓名和电子邮件'],
     button: '继续',
-    answer: ({ world, about }) => ({ code: world.vendors.prove(`apple/${about('as')}`), user: `apple/${about('as')}` }),
+    answer: ({ world, param }) => ({ code: world.vendors.prove(`apple/${param('as')}`), user: `apple/${param('as')}` }),
   },
   'carrier/login': {
     name: '中国移动',
@@ -96,7 +97,7 @@ const pages: Record<string, Page> = {
     title: '本机号码一键登录',
     lines: () => ['138****0000', '中国移动提供认证服务'],
     button: '一键登录',
-    answer: ({ world, about }) => ({ token: world.vendors.prove(`phone/${about('as')}`) }),
+    answer: ({ world, param }) => ({ token: world.vendors.prove(`phone/${param('as')}`) }),
   },
   'face/check': {
     name: '人脸识别',
@@ -104,13 +105,13 @@ const pages: Record<string, Page> = {
     title: '请正对手机，完成识别',
     lines: () => ['沙盒里没有人脸识别', '结果由你决定'],
     button: '识别通过',
-    answer: ({ about }) => ({
+    answer: ({ param }) => ({
       isSuccess: true,
       sign: '',
       liveRate: '99.0',
       similarity: '98.0',
       userImageString: '',
-      orderNo: about('orderNo'),
+      orderNo: param('orderNo'),
     }),
   },
 };
@@ -120,7 +121,7 @@ export function serveVendors(server: Server, world: World) {
   server.handle('/vendor/', ({ path, query, method }) => {
     const page = pages[path.slice('/vendor/'.length)];
     if (!page) return new Answer('', undefined, 404);
-    const ask = { world, about: (key: string) => query.get(key) ?? '' };
+    const ask = { world, param: (key: string) => query.get(key) ?? '' };
     return new Answer(method === 'POST' ? agreed(page, ask) : html(page, ask), 'text/html; charset=utf-8');
   });
 }

@@ -46,8 +46,11 @@ export class Messages {
   readonly #groups = new Map<string, WireMessage[]>();
   /** Until when users are silenced, by "type_target_user". */
   readonly #silenced = new Map<string, number>();
+  /** The conversations whose notices each user has turned off. */
   readonly #muted = new Map<number, string[]>();
+  /** When the messages of apps came, by their ids. */
   readonly #taken = new Map<string, number>();
+  /** When each user has written lately. */
   readonly #lately = new Map<number, number[]>();
   #lastTime = 0;
 
@@ -113,7 +116,7 @@ export class Messages {
     const older = this.#devices.get(device.user);
     if (older && older.id !== device.id) older.send({ over: KICKED });
     older?.close();
-    this.#busy.add(device);
+    this.#busy.add(device); // until it tells what it has
     this.#devices.set(device.user, device);
     this.#lastDevices.set(device.user, device.id);
     for (const room of rooms) this.join(device, room);

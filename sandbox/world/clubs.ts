@@ -9,13 +9,13 @@ import type { World } from './world';
 /** 2 the owner, 1 an administrator, 0 a member. */
 export type Role = 0 | 1 | 2;
 
-interface Face {
+interface ClubProfile {
   name: string;
   desc: string;
   portrait: string;
 }
 
-export interface Club extends Face {
+export interface Club extends ClubProfile {
   gid: number;
   location: string;
   owner: number;
@@ -25,7 +25,7 @@ export interface Club extends Face {
   /** Who wants to join, and since when. */
   applicants: Map<number, number>;
   /** The owner's changes while they are reviewed. A new club has no name until then. */
-  draft?: Face;
+  draft?: ClubProfile;
 }
 
 const FIRST_GID = 3001;
@@ -68,7 +68,7 @@ export function checkFounder({ clubs }: World, { id }: Person) {
   if (clubs.some(({ owner }) => owner === id)) throw refuse(1403, '你已经创建过相亲吧了');
 }
 
-export function found(world: World, founder: Person, face: Face): Club {
+export function found(world: World, founder: Person, profile: ClubProfile): Club {
   checkFounder(world, founder);
   const club: Club = {
     ...{ name: '', desc: '', portrait: '' },
@@ -80,16 +80,16 @@ export function found(world: World, founder: Person, face: Face): Club {
     applicants: new Map(),
   };
   world.clubs.push(club);
-  editClub(club, face);
+  editClub(club, profile);
   return club;
 }
 
 /** Changes a club's name, text and picture after a review. */
-export function editClub(club: Club, face: Face) {
-  club.draft = face;
+export function editClub(club: Club, profile: ClubProfile) {
+  club.draft = profile;
   after(REVIEW, () => {
-    if (club.draft !== face) return;
-    Object.assign(club, face);
+    if (club.draft !== profile) return;
+    Object.assign(club, profile);
     club.draft = undefined;
   });
 }
