@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
+import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Input, type InputHandle } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
@@ -17,10 +18,11 @@ interface CodeBoxesProps {
 export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
   const [focused, setFocused] = useState(false);
   const field = useRef<InputHandle>(null);
-  // At first, and after a refused code, which is emptied.
+  const route = useRoute();
+  // At first, and after a refused code, which is emptied. An accepted one is, too, while the next page opens.
   useEffect(() => {
-    if (!code) field.current?.focus();
-  }, [code]);
+    if (!code && route.isCurrent) field.current?.focus();
+  }, [code, route]);
   const type = (text: string) => {
     if (text.length === CODE_LENGTH) Keyboard.dismiss();
     onChange(text);
