@@ -23,27 +23,27 @@ beforeEach(() => {
 });
 
 async function open() {
-  const s = new EvaluationController(new RoomInfo({ owner: 1, liveId: 'l1' }), 90, nav.current).begin();
+  const evaluation = new EvaluationController(new RoomInfo({ owner: 1, liveId: 'l1' }), 90, nav.current).begin();
   await vi.waitFor(() => expect(userAction.doGetEvaluationLabelList).toHaveBeenCalled());
-  return s;
+  return evaluation;
 }
 
 test('a bad verdict needs a label; what is written stays when the verdict changes or is refused', async () => {
   const send = vi.spyOn(userAction, 'doAddMatchmakerEvaluation').mockResolvedValue(new ApiResponse(1602, '评价过啦'));
-  const s = await open();
-  s.judge(Verdict.good);
-  s.toggle(0);
-  s.setReason(' 太快 ');
-  s.judge(Verdict.bad);
-  await s.submit.run();
+  const evaluation = await open();
+  evaluation.judge(Verdict.good);
+  evaluation.toggle(0);
+  evaluation.setReason(' 太快 ');
+  evaluation.judge(Verdict.bad);
+  await evaluation.submit.run();
   expect(send).not.toHaveBeenCalled();
-  for (const id of [2, 1, 2]) s.toggle(id);
-  await s.submit.run();
+  for (const id of [2, 1, 2]) evaluation.toggle(id);
+  await evaluation.submit.run();
   const told = { type: Verdict.bad, opportunity: 2, liveId: 'l1', linkDuration: 90, content: '太快', labelIds: ['1'] };
   expect(send.mock.calls).toEqual([[1, { ...told, gender: Gender.male }]]);
-  expect([toast, nav.stack.length, s.reason]).toEqual([['评价过啦'], 2, ' 太快 ']);
+  expect([toast, nav.stack.length, evaluation.reason]).toEqual([['评价过啦'], 2, ' 太快 ']);
   send.mockResolvedValue(new ApiResponse(0));
-  await s.submit.run();
+  await evaluation.submit.run();
   expect([toast.at(-1), nav.stack.length]).toEqual(['评价成功', 1]);
 });
 

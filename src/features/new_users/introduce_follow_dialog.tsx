@@ -26,11 +26,11 @@ export const showIntroduceFollowDialog = (people: readonly UserInfo[]) =>
 
 function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] }) {
   const route = useRoute();
-  const s = useModel(() => new LoginIntroduceFollow(people, () => nav.remove(route)));
+  const state = useModel(() => new LoginIntroduceFollow(people, () => nav.remove(route)));
   const skip = () => {
     traceLoginIntroduceFollowClose();
-    traceLoginIntroduceFollowState(s.isAllFollow);
-    s.close();
+    traceLoginIntroduceFollowState(state.isAllFollow);
+    state.close();
   };
   useBack((byTouch) => {
     if (byTouch) skip();
@@ -39,12 +39,12 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
   const they = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她们' : '他们';
   const buttons = (
     <>
-      <View style={styles.buttons}>
+      <View style={s.buttons}>
         <JhButton text="跳过" onPressed={skip} kind="quiet" width={83} />
-        <JhButton text={`跟${they}打招呼`} act={s.sayHi} onPressed={() => void s.sayHi.run()} style={styles.greet} />
+        <JhButton text={`跟${they}打招呼`} act={state.sayHi} onPressed={() => void state.sayHi.run()} style={s.greet} />
       </View>
-      <Tap role="checkbox" aria-checked={s.isAllFollow} onPress={() => s.clickAllFollow()} style={styles.all}>
-        <Check isOn={s.isAllFollow} size={18} />
+      <Tap role="checkbox" aria-checked={state.isAllFollow} onPress={() => state.clickAllFollow()} style={s.all}>
+        <Check isOn={state.isAllFollow} size={18} />
         <Txt size={12} color={colors.faint}>
           关注{they}，在「关注」查看动态
         </Txt>
@@ -53,36 +53,36 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
   );
   return (
     <Card width={335} buttons={buttons}>
-      <Txt size={18} weight={600} color={colors.ink} style={styles.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         {they}和你很般配
       </Txt>
-      <View style={styles.people}>
-        {s.introduceList.map((user) => (
-          <IntroduceCard key={user.id} s={s} user={user} />
+      <View style={s.people}>
+        {state.introduceList.map((user) => (
+          <IntroduceCard key={user.id} state={state} user={user} />
         ))}
       </View>
     </Card>
   );
 }
 
-function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo }) {
+function IntroduceCard({ state, user }: { state: LoginIntroduceFollow; user: UserInfo }) {
   const { nick, age, gender, location, liveinfo, onlineStatus } = user;
-  const isSelected = s.isSelected(user);
+  const isSelected = state.isSelected(user);
   return (
     <Tap sinks guard role="button" aria-label={nick} onPress={() => void openIntroduced(user)}>
       <FaceTile user={user} width={149} height={149} radius={12} shade={64}>
-        <View style={styles.about}>
-          <View style={styles.line}>
-            <Txt size={14} weight={600} color={colors.white} lines={1} style={styles.nick}>
+        <View style={s.about}>
+          <View style={s.line}>
+            <Txt size={14} weight={600} color={colors.white} lines={1} style={s.nick}>
               {nick}
             </Txt>
             {liveinfo?.liveId ? (
-              <Svga src="images/live_white.svga" style={styles.live} />
+              <Svga src="images/live_white.svga" style={s.live} />
             ) : (
-              onlineStatus === 0 && <View style={styles.online} />
+              onlineStatus === 0 && <View style={s.online} />
             )}
           </View>
-          <View style={styles.line}>
+          <View style={s.line}>
             <SexAgeTagWidget age={age} gender={gender} height={14} />
             <GeneralTag text={getProvince(location)} color={colors.amber} />
             <GeneralTag text={traitOf(user)} color={colors.amber} />
@@ -93,8 +93,8 @@ function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo })
         role="checkbox"
         aria-checked={isSelected}
         aria-label={`选择${nick}`}
-        onPress={() => s.clickChooseIntroduceCard(user)}
-        style={styles.check}
+        onPress={() => state.clickChooseIntroduceCard(user)}
+        style={s.check}
       >
         <Check isOn={isSelected} size={26} />
       </Tap>
@@ -113,11 +113,11 @@ const Check = ({ isOn, size }: { isOn: boolean; size: number }) => (
     src={`images/login_introduce_${isOn ? 'all' : 'cancle'}_follow.png`}
     width={size}
     height={size}
-    style={styles.clear}
+    style={s.clear}
   />
 );
 
-const styles = sheet({
+const s = sheet({
   title: { marginTop: 22, marginBottom: 16, textAlign: 'center' },
   people: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, marginHorizontal: 14 },
   about: { padding: 8, gap: 4 },

@@ -11,39 +11,39 @@ import { OwnSignaturePlayer, ProfileSignaturePlayer, type SignaturePlayer } from
 
 /** The user's own voice signature, on the page where it can be recorded anew. */
 export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
-  const s = useModel(() => new OwnSignaturePlayer(voiceInfo));
-  s.voice = voiceInfo;
-  useCovered(() => s.stop());
+  const player = useModel(() => new OwnSignaturePlayer(voiceInfo));
+  player.voice = voiceInfo;
+  useCovered(() => player.stop());
   return (
-    <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.edit}>
-      <View style={styles.disc}>
-        <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={16} color={colors.white} />
+    <Tap role="button" aria-label={player.isPlaying ? '停止播放语音' : '播放语音'} onPress={player.tap} style={s.edit}>
+      <View style={s.disc}>
+        <Icon name={player.isPlaying ? 'pause-fill' : 'play-fill'} size={16} color={colors.white} />
       </View>
-      <Waves player={s} color={colors.accent} />
-      <Seconds player={s} color={colors.accent} />
+      <Waves player={player} color={colors.accent} />
+      <Seconds player={player} color={colors.accent} />
     </Tap>
   );
 }
 
 /** The tab at the right edge of a profile's photos. Its voice begins by itself. */
 export function PersonalVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
-  const s = useModel(() => new ProfileSignaturePlayer(voiceInfo));
-  useCovered(() => s.cover());
+  const player = useModel(() => new ProfileSignaturePlayer(voiceInfo));
+  useCovered(() => player.cover());
   return (
-    <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.touch}>
-      <View style={styles.tab}>
-        <View style={styles.disc}>
-          <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={14} color={colors.white} />
+    <Tap role="button" aria-label={player.isPlaying ? '停止播放语音' : '播放语音'} onPress={player.tap} style={s.touch}>
+      <View style={s.tab}>
+        <View style={s.disc}>
+          <Icon name={player.isPlaying ? 'pause-fill' : 'play-fill'} size={14} color={colors.white} />
         </View>
-        {s.isPlaying && <Waves player={s} color={colors.white} />}
-        <Seconds player={s} color={colors.white} />
+        {player.isPlaying && <Waves player={player} color={colors.white} />}
+        <Seconds player={player} color={colors.white} />
       </View>
     </Tap>
   );
 }
 
 const Seconds = ({ player, color }: { player: SignaturePlayer; color: string }) => (
-  <Txt size={14} weight={500} color={color} style={styles.seconds}>
+  <Txt size={14} weight={500} color={color} style={s.seconds}>
     {`${player.remaining}"`}
   </Txt>
 );
@@ -53,14 +53,14 @@ const HEIGHTS = [7, 13, 9, 16, 11, 6];
 /** The part that was already played is darker. */
 function Waves({ player, color }: { player: SignaturePlayer; color: string }) {
   return (
-    <View style={styles.waves}>
+    <View style={s.waves}>
       {HEIGHTS.map((height, at) => (
         <View
           key={height}
           style={[
-            styles.wave,
+            s.wave,
             { height: w(height), backgroundColor: color },
-            player.isPlaying && at / HEIGHTS.length >= player.progress && styles.waiting,
+            player.isPlaying && at / HEIGHTS.length >= player.progress && s.waiting,
           ]}
         />
       ))}
@@ -68,7 +68,7 @@ function Waves({ player, color }: { player: SignaturePlayer; color: string }) {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   edit: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -20,28 +20,28 @@ import { AttentionLiveList } from './live_list';
 
 /** The tab 关注: who is live among the people whom the user follows, and their moments. */
 export default function AttentionPage() {
-  const s = useModel(() => new AttentionPageController());
-  const { rows } = s;
+  const state = useModel(() => new AttentionPageController());
+  const { rows } = state;
   return (
-    <Gradient colors={homeGround} direction="down" style={styles.page}>
-      <View style={styles.header}>
+    <Gradient colors={homeGround} direction="down" style={s.page}>
+      <View style={s.header}>
         <Txt size={24} weight={700} color={colors.ink}>
           关注
         </Txt>
-        <View style={styles.entries}>
+        <View style={s.entries}>
           <DynamicNoticeWidget onOpened={trackAttentionClickNotice} />
           <PublishButton onTap={trackClickPublishDynamic} />
         </View>
       </View>
-      <View style={styles.list}>
+      <View style={s.list}>
         <RowsView
-          list={s.followed}
+          list={state.followed}
           data={rows}
-          onRefresh={s.refresh}
-          header={<Head state={s} />}
-          row={(moment, i) => <Card state={s} moment={moment} index={i} isLast={i === rows.length - 1} />}
+          onRefresh={state.refresh}
+          header={<Head state={state} />}
+          row={(moment, i) => <Card state={state} moment={moment} index={i} isLast={i === rows.length - 1} />}
           onShown={(_, i) => {
-            const { length } = s.followed.rows;
+            const { length } = state.followed.rows;
             trackDynamicV2Baoguang(i < length ? i : i - length);
             if (i < length) trackAttentionPageDynamicMaidian(i);
           }}
@@ -59,12 +59,12 @@ function Head({ state: { followed, followsAnybody, live } }: { state: AttentionP
     <>
       <AttentionLiveList liveList={live} />
       {live.length > 0 && followed.rows.length > 0 && (
-        <Txt size={18} weight={600} color={colors.ink} style={styles.section}>
+        <Txt size={18} weight={600} color={colors.ink} style={s.section}>
           动态
         </Txt>
       )}
       {isSilent && (
-        <Txt size={14} color={colors.faint} style={styles.silent}>
+        <Txt size={14} color={colors.faint} style={s.silent}>
           关注的人还没发过动态
         </Txt>
       )}
@@ -73,7 +73,7 @@ function Head({ state: { followed, followsAnybody, live } }: { state: AttentionP
 }
 
 const Introduction = () => (
-  <Gradient colors={[colors.blush, `${colors.blush}00`]} direction="down" style={styles.introduction}>
+  <Gradient colors={[colors.blush, `${colors.blush}00`]} direction="down" style={s.introduction}>
     <Txt size={18} weight={600} color={colors.ink}>
       向你推荐
     </Txt>
@@ -99,7 +99,7 @@ function Card({ state, moment, index, isLast }: CardProps) {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1 },
   header: {
     height: 54,

@@ -16,28 +16,28 @@ import { CHAT_ROOM, ChatState, type Contact, ImLabState, PEOPLE, ROOM } from './
 
 /** Two windows (`?lab=im&as=苏念`, `?lab=im&as=陈默`) talk to each other. */
 export default function ImLab() {
-  const s = useModel(() => new ImLabState());
-  if (!s.me) return <Choose onChoose={(name) => void s.logIn(name)} />;
-  const others = PEOPLE.filter(({ id }) => id !== s.me?.id);
-  const open = (contact: Contact) => void nav.pushView(<Chat lab={s} contact={contact} />);
+  const lab = useModel(() => new ImLabState());
+  if (!lab.me) return <Choose onChoose={(name) => void lab.logIn(name)} />;
+  const others = PEOPLE.filter(({ id }) => id !== lab.me?.id);
+  const open = (contact: Contact) => void nav.pushView(<Chat lab={lab} contact={contact} />);
   return (
-    <View style={styles.page}>
-      <View style={styles.head}>
-        <Face id={s.me.id} size={44} />
-        <View style={styles.grow}>
+    <View style={s.page}>
+      <View style={s.head}>
+        <Face id={lab.me.id} size={44} />
+        <View style={s.grow}>
           <Txt size={20} weight={600} color={colors.ink}>
-            {s.me.name}
+            {lab.me.name}
           </Txt>
-          <Connection status={s.status} />
+          <Connection status={lab.status} />
         </View>
-        <Tap onPress={() => void s.logOut()}>
+        <Tap onPress={() => void lab.logOut()}>
           <Icon name="sign-out-bold" size={20} color={colors.faint} />
         </Tap>
       </View>
-      <ScrollView contentContainerStyle={styles.content}>
-        <Strip contentContainerStyle={styles.people}>
+      <ScrollView contentContainerStyle={s.content}>
+        <Strip contentContainerStyle={s.people}>
           {others.map((contact) => (
-            <Tap key={contact.id} sinks style={styles.person} onPress={() => open(contact)}>
+            <Tap key={contact.id} sinks style={s.person} onPress={() => open(contact)}>
               <Face id={contact.id} size={56} />
               <Txt size={12} color={colors.muted}>
                 {contact.name}
@@ -45,22 +45,22 @@ export default function ImLab() {
             </Tap>
           ))}
         </Strip>
-        <Tap sinks style={styles.room} onPress={() => open(ROOM)}>
+        <Tap sinks style={s.room} onPress={() => open(ROOM)}>
           <Icon name="users-three-fill" size={26} color={colors.gold} />
           <Txt size={16} weight={600} color={colors.gold}>
             {ROOM.name}
           </Txt>
         </Tap>
-        <View style={styles.list}>
-          {s.conversations.map((conversation) => (
+        <View style={s.list}>
+          {lab.conversations.map((conversation) => (
             <ConversationRow
               key={`${conversation.conversationType}_${conversation.targetId}`}
               conversation={conversation}
               onOpen={open}
             />
           ))}
-          {!s.conversations.length && (
-            <Txt size={14} color={colors.faint} style={styles.nobody}>
+          {!lab.conversations.length && (
+            <Txt size={14} color={colors.faint} style={s.nobody}>
               还没有消息，点上面的头像打个招呼
             </Txt>
           )}
@@ -72,13 +72,13 @@ export default function ImLab() {
 
 function Choose({ onChoose }: { onChoose: (name: string) => void }) {
   return (
-    <View style={[styles.page, styles.choose]}>
+    <View style={[s.page, s.choose]}>
       <Txt size={24} weight={600} color={colors.ink}>
         你是谁？
       </Txt>
-      <View style={styles.faces}>
+      <View style={s.faces}>
         {PEOPLE.map(({ id, name }) => (
-          <Tap key={id} sinks style={styles.person} onPress={() => onChoose(name)}>
+          <Tap key={id} sinks style={s.person} onPress={() => onChoose(name)}>
             <Face id={id} size={84} />
             <Txt size={14} color={colors.ink}>
               {name}
@@ -94,8 +94,8 @@ function Connection({ status }: { status: number }) {
   const isOn = status === ConnectionStatus.Connected;
   const words: Record<number, string> = { 0: '已连接', 1: '连接中…', 2: '已在别处登录', 3: '没有网络', 14: '连接超时' };
   return (
-    <View style={styles.status}>
-      <View style={[styles.dot, { backgroundColor: isOn ? '#2fbf71' : '#f2a33c' }]} />
+    <View style={s.status}>
+      <View style={[s.dot, { backgroundColor: isOn ? '#2fbf71' : '#f2a33c' }]} />
       <Txt size={12} color={colors.faint} testID="status">
         {words[status] ?? '未登录'}
       </Txt>
@@ -118,9 +118,9 @@ function ConversationRow({
   } = conversation;
   const name = PEOPLE.find((person) => person.id === id)?.name ?? latest?.sendUserInfo?.name ?? id;
   return (
-    <Tap style={styles.row} testID={`conversation ${id}`} onPress={() => onOpen({ type, id, name })}>
+    <Tap style={s.row} testID={`conversation ${id}`} onPress={() => onOpen({ type, id, name })}>
       <Face id={id} size={48} />
-      <View style={styles.grow}>
+      <View style={s.grow}>
         <Txt size={16} weight={500} color={colors.ink}>
           {name}
         </Txt>
@@ -128,12 +128,12 @@ function ConversationRow({
           {latest?.conversationDigest() ?? conversation.objectName}
         </Txt>
       </View>
-      <View style={styles.side}>
+      <View style={s.side}>
         <Txt size={12} color={colors.faint}>
           {clock(conversation.sentTime)}
         </Txt>
         {unread > 0 && (
-          <View style={styles.badge}>
+          <View style={s.badge}>
             <Txt size={12} weight={600} color={colors.gold} testID={`unread ${id}`}>
               {unread}
             </Txt>
@@ -146,43 +146,43 @@ function ConversationRow({
 
 function Chat({ lab, contact }: { lab: ImLabState; contact: Contact }) {
   const route = useRoute();
-  const s = useModel(() => new ChatState(lab, contact));
+  const chat = useModel(() => new ChatState(lab, contact));
   return (
-    <View style={styles.page}>
-      <View style={styles.head}>
+    <View style={s.page}>
+      <View style={s.head}>
         <Tap onPress={() => route.close()} testID="back">
           <Icon name="caret-left-bold" size={22} />
         </Tap>
-        <Txt size={18} weight={600} color={colors.ink} style={styles.grow}>
+        <Txt size={18} weight={600} color={colors.ink} style={s.grow}>
           {contact.name}
         </Txt>
         {contact.type === CHAT_ROOM && (
           <Txt size={12} color={colors.faint}>
-            {s.isJoined ? '已进入' : '进入中…'}
+            {chat.isJoined ? '已进入' : '进入中…'}
           </Txt>
         )}
       </View>
       <PagedList
         newestAtBottom
-        data={s.messages}
-        row={(message) => <Bubble message={message} onAgain={() => void s.sendAgain(message)} />}
-        onMore={() => void s.more()}
+        data={chat.messages}
+        row={(message) => <Bubble message={message} onAgain={() => void chat.sendAgain(message)} />}
+        onMore={() => void chat.more()}
       />
-      <View style={styles.bar}>
+      <View style={s.bar}>
         <Input
           testID="draft"
-          value={s.draft}
+          value={chat.draft}
           placeholder="说点什么…"
           placeholderTextColor={colors.faint}
           onChangeText={(draft) => {
-            s.draft = draft;
-            s.update();
+            chat.draft = draft;
+            chat.update();
           }}
-          onSubmitEditing={() => void s.send()}
+          onSubmitEditing={() => void chat.send()}
           submitBehavior="submit"
-          style={styles.input}
+          style={s.input}
         />
-        <Tap sinks style={styles.send} testID="send" onPress={() => void s.send()}>
+        <Tap sinks style={s.send} testID="send" onPress={() => void chat.send()}>
           <Icon name="paper-plane-right-fill" size={20} color={colors.gold} />
         </Tap>
       </View>
@@ -194,9 +194,9 @@ function Bubble({ message, onAgain }: { message: ImMessage; onAgain: () => void 
   const isMine = message.messageDirection === 1;
   const { sentStatus } = message;
   return (
-    <View style={[styles.line, isMine && styles.mine]}>
+    <View style={[s.line, isMine && s.mine]}>
       <Face id={message.senderUserId} size={38} />
-      <View style={[styles.bubble, isMine && styles.myBubble]}>
+      <View style={[s.bubble, isMine && s.myBubble]}>
         <Txt size={16} color={isMine ? colors.gold : colors.ink} testID="message">
           {message.content?.conversationDigest() ?? message.objectName}
         </Txt>
@@ -207,7 +207,7 @@ function Bubble({ message, onAgain }: { message: ImMessage; onAgain: () => void 
         </Tap>
       )}
       {isMine && sentStatus !== SentStatus.Failed && (
-        <Txt size={12} color={colors.faint} style={styles.mark}>
+        <Txt size={12} color={colors.faint} style={s.mark}>
           {sentStatus === SentStatus.Sending ? '发送中' : sentStatus === SentStatus.Read ? '已读' : '送达'}
         </Txt>
       )}
@@ -221,7 +221,7 @@ function Face({ id, size }: { id: string; size: number }) {
 
 const clock = (time: number) => new Date(time).toTimeString().slice(0, 5);
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   choose: { justifyContent: 'center', alignItems: 'center', gap: 32 },
   faces: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 22, width: 330 },

@@ -133,26 +133,26 @@ export default function PhoneLab() {
   };
 
   return (
-    <ScrollView style={styles.page}>
+    <ScrollView style={s.page}>
       {Object.entries(trials).map(([title, group]) => (
-        <View key={title} style={styles.group}>
-          <Text style={styles.title}>{title}</Text>
+        <View key={title} style={s.group}>
+          <Text style={s.title}>{title}</Text>
           {Object.entries(group).map(([name, trial]) => (
-            <Pressable key={name} style={styles.row} onPress={() => run(name, trial)}>
-              <Text style={styles.name}>{name}</Text>
-              <Text style={styles.answer} testID={name}>
+            <Pressable key={name} style={s.row} onPress={() => run(name, trial)}>
+              <Text style={s.name}>{name}</Text>
+              <Text style={s.answer} testID={name}>
                 {answers[name]}
               </Text>
             </Pressable>
           ))}
         </View>
       ))}
-      {seen && <Image style={styles.picture} source={{ uri: seen }} resizeMode="contain" />}
-      <Pressable style={styles.group} onPress={() => setScanning(!scanning)}>
-        <Text style={[styles.name, styles.row]}>扫一扫</Text>
+      {seen && <Image style={s.picture} source={{ uri: seen }} resizeMode="contain" />}
+      <Pressable style={s.group} onPress={() => setScanning(!scanning)}>
+        <Text style={[s.name, s.row]}>扫一扫</Text>
         {scanning && (
           <QrCamera
-            style={styles.picture}
+            style={s.picture}
             camera="back"
             onRead={(text) => setAnswers((all) => ({ ...all, 识别二维码: text }))}
           />
@@ -162,7 +162,7 @@ export default function PhoneLab() {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: '#F5F5F7' },
   group: { margin: 12, marginBottom: 0, borderRadius: 12, backgroundColor: 'white', overflow: 'hidden' },
   title: { paddingHorizontal: 14, paddingTop: 12, fontSize: 12, color: colors.faint },

@@ -14,9 +14,9 @@ export default function Rows() {
   const list = useRef<ListHandle>(null);
   const [refreshed, setRefreshed] = useState(0);
   return (
-    <View style={styles.page}>
-      <View style={styles.bar}>
-        <Txt size={18} weight={600} color={colors.ink} style={styles.title} testID="title">
+    <View style={s.page}>
+      <View style={s.bar}>
+        <Txt size={18} weight={600} color={colors.ink} style={s.title} testID="title">
           一万行 · 刷新{refreshed}次
         </Txt>
         <Tap onPress={() => list.current?.toTop()}>
@@ -34,11 +34,11 @@ export default function Rows() {
         ref={list}
         data={rows}
         row={({ id, text }) => (
-          <View style={styles.row} testID="row">
+          <View style={s.row} testID="row">
             <Txt size={14} color={colors.faint}>
               {id}
             </Txt>
-            <Txt size={16} color={colors.ink} style={styles.text}>
+            <Txt size={16} color={colors.ink} style={s.text}>
               {text}
             </Txt>
           </View>
@@ -53,7 +53,7 @@ export default function Rows() {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 20, height: 44, paddingHorizontal: 16 },
   title: { flex: 1 },

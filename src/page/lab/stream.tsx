@@ -28,13 +28,13 @@ const people: Who[] = PEOPLE.map(({ id, name }, i) => ({ id, name, host: i === 0
 
 function Choose({ onChoose }: { onChoose: (who: Who) => void }) {
   return (
-    <View style={[styles.page, styles.choose]}>
+    <View style={[s.page, s.choose]}>
       <Txt size={24} weight={600} color={colors.ink}>
         以谁的身份进入？
       </Txt>
-      <View style={styles.faces}>
+      <View style={s.faces}>
         {people.map((person) => (
-          <Tap key={person.id} sinks style={styles.face} onPress={() => onChoose(person)}>
+          <Tap key={person.id} sinks style={s.face} onPress={() => onChoose(person)}>
             <Img src={`${settings.server}/sandbox/portrait/${person.id}.png`} width={84} height={84} radius={42} />
             <Txt size={14} color={colors.ink}>
               {person.name}
@@ -48,52 +48,60 @@ function Choose({ onChoose }: { onChoose: (who: Who) => void }) {
 }
 
 function Room({ me }: { me: Who }) {
-  const s = useModel(() => {
+  const lab = useModel(() => {
     const state = new StreamLabState(me, me.host);
     Object.assign(globalThis, { lab: state });
     return state;
   });
   return (
-    <View style={styles.page}>
-      <View style={styles.head}>
-        <Txt size={20} weight={600} color={colors.ink} style={styles.grow}>
+    <View style={s.page}>
+      <View style={s.head}>
+        <Txt size={20} weight={600} color={colors.ink} style={s.grow}>
           {ROOM.name}
         </Txt>
         <Txt size={14} color={colors.faint} testID="guests">
-          {s.inside ? `${s.guests.size + 1}人在场` : '未连接'}
+          {lab.inside ? `${lab.guests.size + 1}人在场` : '未连接'}
         </Txt>
       </View>
-      <ScrollView contentContainerStyle={styles.seats}>
-        {s.seats.map((seat) => (
-          <SeatTile key={seat.streamId} seat={seat} onPress={s.applaud} />
+      <ScrollView contentContainerStyle={s.seats}>
+        {lab.seats.map((seat) => (
+          <SeatTile key={seat.streamId} seat={seat} onPress={lab.applaud} />
         ))}
-        {s.singing && <VideoWindow id={s.songTexture} width={339} height={190} />}
-        {!s.seats.length && (
-          <Txt size={14} color={colors.faint} style={styles.nobody}>
+        {lab.singing && <VideoWindow id={lab.songTexture} width={339} height={190} />}
+        {!lab.seats.length && (
+          <Txt size={14} color={colors.faint} style={s.nobody}>
             还没有人上麦
           </Txt>
         )}
       </ScrollView>
-      <Txt size={10} lines={4} color={colors.faint} style={styles.log}>
-        {s.log.slice(0, 4).join('\n')}
+      <Txt size={10} lines={4} color={colors.faint} style={s.log}>
+        {lab.log.slice(0, 4).join('\n')}
       </Txt>
-      <View style={styles.bar}>
-        {s.onMic ? (
+      <View style={s.bar}>
+        {lab.onMic ? (
           <>
-            <IconButton icon="phone-slash-fill" name="下麦" onPress={s.leaveMic} />
-            <IconButton icon={s.mic ? 'microphone-fill' : 'microphone-slash-fill'} name="话筒" onPress={s.switchMic} />
+            <IconButton icon="phone-slash-fill" name="下麦" onPress={lab.leaveMic} />
             <IconButton
-              icon={s.camera ? 'video-camera-fill' : 'video-camera-slash-fill'}
-              name="镜头"
-              onPress={s.switchCamera}
+              icon={lab.mic ? 'microphone-fill' : 'microphone-slash-fill'}
+              name="话筒"
+              onPress={lab.switchMic}
             />
-            <IconButton icon="smiley-bold" name="心情" onPress={s.changeMood} />
-            <IconButton icon="music-notes-fill" name="唱歌" onPress={s.sing} />
+            <IconButton
+              icon={lab.camera ? 'video-camera-fill' : 'video-camera-slash-fill'}
+              name="镜头"
+              onPress={lab.switchCamera}
+            />
+            <IconButton icon="smiley-bold" name="心情" onPress={lab.changeMood} />
+            <IconButton icon="music-notes-fill" name="唱歌" onPress={lab.sing} />
           </>
         ) : (
-          s.inside && <IconButton icon="phone-fill" name="上麦" onPress={s.goOnMic} />
+          lab.inside && <IconButton icon="phone-fill" name="上麦" onPress={lab.goOnMic} />
         )}
-        <IconButton icon="sign-out-bold" name={s.inside ? '离开' : '进入'} onPress={s.inside ? s.leave : s.enter} />
+        <IconButton
+          icon="sign-out-bold"
+          name={lab.inside ? '离开' : '进入'}
+          onPress={lab.inside ? lab.leave : lab.enter}
+        />
       </View>
     </View>
   );
@@ -103,22 +111,22 @@ function Room({ me }: { me: Who }) {
 function SeatTile({ seat, onPress }: { seat: Seat; onPress: () => void }) {
   const speaks = seat.level > 1;
   return (
-    <Tap style={[styles.seat, speaks && styles.speaking]} testID={`seat-${seat.userName}`} onPress={onPress}>
+    <Tap style={[s.seat, speaks && s.speaking]} testID={`seat-${seat.userName}`} onPress={onPress}>
       <VideoWindow id={seat.textureId} width={158} height={210} />
-      <View style={styles.label}>
+      <View style={s.label}>
         <Txt size={14} weight={600} color={colors.gold}>
           {seat.userName}
         </Txt>
         <Txt size={12} lines={1} color={colors.gold}>
           {seat.extraInfo}
         </Txt>
-        <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
+        <View style={[s.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
       </View>
     </Tap>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   choose: { justifyContent: 'center', alignItems: 'center', gap: 28 },
   faces: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 20, paddingHorizontal: 20 },

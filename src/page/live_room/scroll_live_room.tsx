@@ -13,20 +13,20 @@ interface ScrollLiveRoomProps extends LiveRoomProps {
 
 /** For viewers: live rooms one below the other. A swipe leads from one to the next. */
 export function ScrollLiveRoom({ LiveRoom, ...props }: ScrollLiveRoomProps) {
-  const s = useModel(() => new ScrollLiveRoomState(props));
+  const state = useModel(() => new ScrollLiveRoomState(props));
   return (
     <Pages
-      ref={s.view}
+      ref={state.view}
       vertical
       fleeting
-      locked={s.isLocked}
-      onTurn={s.turning}
-      onPage={s.turned}
-      onRest={s.rested}
-      style={styles.page}
+      locked={state.isLocked}
+      onTurn={state.turning}
+      onPage={state.turned}
+      onRest={state.rested}
+      style={s.page}
     >
-      {s.pages.map((page) => (
-        <Room key={page.key} state={s} page={page} LiveRoom={LiveRoom} />
+      {state.pages.map((page) => (
+        <Room key={page.key} state={state} page={page} LiveRoom={LiveRoom} />
       ))}
     </Pages>
   );
@@ -43,4 +43,4 @@ function Room({ state, page, LiveRoom }: RoomProps) {
   return <LiveRoom {...props} />;
 }
 
-const styles = StyleSheet.create({ page: { backgroundColor: colors.dusk } });
+const s = StyleSheet.create({ page: { backgroundColor: colors.dusk } });

@@ -18,44 +18,44 @@ import { MyCardState } from './my_card_state';
 
 /** A user's marriage card. One's own also shows its review status, and can be changed or deleted. */
 export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
-  const s = useModel(() => new MyCardState(user));
+  const state = useModel(() => new MyCardState(user));
   useBack(() => {
-    s.leave();
+    state.leave();
     return true;
   });
   const deleteCard = async () => {
     const items = [{ title: '删除', textStyle: { color: colors.danger } }];
-    if (await showBottomPop({ tips: '删除我的征婚卡', items })) await s.deleteCard();
+    if (await showBottomPop({ tips: '删除我的征婚卡', items })) await state.deleteCard();
   };
-  const more = s.hasCard && s.isOwn && (
-    <Tap guard role="button" aria-label="更多" onPress={deleteCard} style={styles.more}>
+  const more = state.hasCard && state.isOwn && (
+    <Tap guard role="button" aria-label="更多" onPress={deleteCard} style={s.more}>
       <Icon name="dots-three-bold" size={24} />
     </Tap>
   );
   return (
-    <Gradient colors={[colors.blush, colors.blush, colors.ground, colors.ground]} direction="down" style={styles.page}>
-      <CommonHeaderWidget title={s.title} onBack={s.leave} action={more} />
-      <View style={styles.card}>
-        {s.cornerModel ? (
+    <Gradient colors={[colors.blush, colors.blush, colors.ground, colors.ground]} direction="down" style={s.page}>
+      <CommonHeaderWidget title={state.title} onBack={state.leave} action={more} />
+      <View style={s.card}>
+        {state.cornerModel ? (
           <ScrollView showsVerticalScrollIndicator={false}>
-            <BlindDateLongItemCard cornerModel={s.cornerModel} notApproved={!s.isPublished} />
-            {!!s.statusImageUrl && <Img src={s.statusImageUrl} width={72} fit="contain" style={styles.stamp} />}
+            <BlindDateLongItemCard cornerModel={state.cornerModel} notApproved={!state.isPublished} />
+            {!!state.statusImageUrl && <Img src={state.statusImageUrl} width={72} fit="contain" style={s.stamp} />}
           </ScrollView>
-        ) : s.isFailed ? (
-          <NotLoaded isLarge what="征婚卡" retry={s.load} style={styles.whole} />
+        ) : state.isFailed ? (
+          <NotLoaded isLarge what="征婚卡" retry={state.load} style={s.whole} />
         ) : (
-          s.isKnown && <Nothing isOwn={s.isOwn} />
+          state.isKnown && <Nothing isOwn={state.isOwn} />
         )}
       </View>
-      {s.isOwn && s.isKnown && (
-        <JhButton text={s.bottomTitle} onPressed={s.canPublish ? s.publish : undefined} style={styles.publish} />
+      {state.isOwn && state.isKnown && (
+        <JhButton text={state.bottomTitle} onPressed={state.canPublish ? state.publish : undefined} style={s.publish} />
       )}
     </Gradient>
   );
 }
 
 const Nothing = ({ isOwn }: { isOwn: boolean }) => (
-  <View style={[styles.whole, styles.nothing]}>
+  <View style={[s.whole, s.nothing]}>
     <Img src="images/blind_empty.png" width={176} height={176} />
     <Txt size={16} color={colors.muted}>
       {isOwn ? '你还没有征婚卡' : 'Ta还没有征婚卡'}
@@ -63,7 +63,7 @@ const Nothing = ({ isOwn }: { isOwn: boolean }) => (
   </View>
 );
 
-const styles = {
+const s = {
   ...sheet({
     more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
     card: {

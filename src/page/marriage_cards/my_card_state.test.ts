@@ -11,19 +11,19 @@ test('the own card tells how it stands, and once deleted leaves nothing behind',
   vi.spyOn(confirm, 'showConfirmDialog').mockResolvedValue(true);
   const { id } = as(world.settle('新来的'));
   world.marriageCards.publish(id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
-  const s = new MyCardState(Dadavav.instance.currentLogonUser ?? new UserInfo()).begin();
-  onTestFinished(() => s.end());
-  const look = () => [s.hasCard, s.statusImageUrl.split('/').pop(), s.bottomTitle, s.canPublish];
+  const state = new MyCardState(Dadavav.instance.currentLogonUser ?? new UserInfo()).begin();
+  onTestFinished(() => state.end());
+  const look = () => [state.hasCard, state.statusImageUrl.split('/').pop(), state.bottomTitle, state.canPublish];
 
   await vi.waitFor(() => expect(look()).toEqual([true, 'verify.png', '去发布我的征婚信息', false]));
   world.marriageCards.judge(id, false);
-  await s.load();
+  await state.load();
   expect(look()).toEqual([true, 'not_pass.png', '去修改征婚信息', true]);
   Dadavav.instance.currentLogonUser = Object.assign(new UserInfo(), Dadavav.instance.currentLogonUser, { height: 181 });
-  await s.load();
-  expect(s.cornerModel?.user?.height).toBe(181);
+  await state.load();
+  expect(state.cornerModel?.user?.height).toBe(181);
   world.faults.order({ at: '/api/user/feed/get_blind_date_card_detail', code: -1 });
-  await s.deleteCard();
+  await state.deleteCard();
   await vi.waitFor(() => expect(look()).toEqual([false, '', '去发布我的征婚信息', true]));
-  expect(s.cornerModel).toBeUndefined();
+  expect(state.cornerModel).toBeUndefined();
 });

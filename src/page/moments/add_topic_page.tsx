@@ -19,51 +19,51 @@ const LONGEST_NAME = 15;
 /** Chooses topics for a moment. Its result is the choice, or nothing if the page was just closed. */
 export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedListModel[] }) {
   const route = useRoute();
-  const s = useModel(() => new AddTopicState(chosen));
-  const left = MOST_TOPICS - s.chosen.length;
+  const state = useModel(() => new AddTopicState(chosen));
+  const left = MOST_TOPICS - state.chosen.length;
   const submit = () => {
-    if (!s.chosen.length) return showToastWidget('请至少添加一个话题');
-    s.trackDone();
-    route.close(s.chosen);
+    if (!state.chosen.length) return showToastWidget('请至少添加一个话题');
+    state.trackDone();
+    route.close(state.chosen);
   };
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <WritingBar
         title="添加话题"
         onClose={() => route.close()}
         done="确定"
-        isReady={s.chosen.length > 0}
+        isReady={state.chosen.length > 0}
         onDone={submit}
       />
-      <View style={styles.head}>
+      <View style={s.head}>
         <Txt size={14} color={colors.faint}>
           {left > 0 ? `还可添加 ${left} 个话题` : '添加话题已达上限'}
         </Txt>
-        <TopicChips topics={s.chosen} onRemove={s.remove} />
-        <View style={styles.field}>
+        <TopicChips topics={state.chosen} onRemove={state.remove} />
+        <View style={s.field}>
           <Icon name="pencil-simple-fill" size={17} color={colors.faint} />
           <Input
-            value={s.text}
-            onChangeText={s.setText}
+            value={state.text}
+            onChangeText={state.setText}
             limit={LONGEST_NAME}
             placeholder="请输入你想添加的话题，最多15个字"
             returnKeyType="search"
-            style={styles.input}
+            style={s.input}
           />
-          {!!s.text && (
-            <Tap role="button" aria-label="清空" onPress={() => s.setText('')} style={styles.clear}>
+          {!!state.text && (
+            <Tap role="button" aria-label="清空" onPress={() => state.setText('')} style={s.clear}>
               <Icon name="x-bold" size={13} color={colors.faint} />
             </Tap>
           )}
         </View>
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
-        {s.text ? (
-          <Tap role="button" onPress={() => void s.creating.run()} style={styles.row}>
-            <Txt size={16} color={colors.ink} lines={1} style={styles.name}>
-              {`# ${s.text}`}
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={s.list}>
+        {state.text ? (
+          <Tap role="button" onPress={() => void state.creating.run()} style={s.row}>
+            <Txt size={16} color={colors.ink} lines={1} style={s.name}>
+              {`# ${state.text}`}
             </Txt>
-            <ActWords act={s.creating} color={colors.accent}>
+            <ActWords act={state.creating} color={colors.accent}>
               <Txt size={14} weight={500} color={colors.accent}>
                 创建话题
               </Txt>
@@ -71,12 +71,12 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
           </Tap>
         ) : (
           <>
-            <Txt size={16} weight={600} color={colors.ink} style={styles.title}>
+            <Txt size={16} weight={600} color={colors.ink} style={s.title}>
               推荐话题
             </Txt>
-            {s.recommended.map((topic) => (
-              <Tap key={`${topic.code} ${topic.name}`} role="button" onPress={() => s.choose(topic)} style={styles.row}>
-                <Txt size={16} color={colors.ink} lines={1} style={styles.name}>
+            {state.recommended.map((topic) => (
+              <Tap key={`${topic.code} ${topic.name}`} role="button" onPress={() => state.choose(topic)} style={s.row}>
+                <Txt size={16} color={colors.ink} lines={1} style={s.name}>
                   {`# ${topic.name}`}
                 </Txt>
               </Tap>
@@ -88,7 +88,7 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   head: { gap: 12, paddingHorizontal: 16, paddingTop: 6 },
   field: {

@@ -19,22 +19,22 @@ interface MomentPageProps {
 
 /** A moment with its comments. */
 export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps) {
-  const s = useModel(() => new MomentPageState(moment, fromPage));
-  const { comments } = s;
+  const state = useModel(() => new MomentPageState(moment, fromPage));
+  const { comments } = state;
   useRedraw(comments);
   useEffect(() => void dynamicAction.doGetDynamicDetail(moment.id), [moment]); // the server counts a view
   return (
-    <View style={styles.page}>
-      <View style={styles.page}>
-        <MomentTitleBar state={s} />
+    <View style={s.page}>
+      <View style={s.page}>
+        <MomentTitleBar state={state} />
         <CommentList
           comments={comments}
-          onScroll={s.scrolled}
+          onScroll={state.scrolled}
           header={
             <>
               <DetailCard
                 moment={moment}
-                follow={s.showsFollow && <FollowPill moment={moment} from={fromPage} />}
+                follow={state.showsFollow && <FollowPill moment={moment} from={fromPage} />}
                 onComment={() => comments.composer.write()}
               />
               <CommentCount comments={comments} />
@@ -48,4 +48,4 @@ export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps)
   );
 }
 
-const styles = sheet({ page: { flex: 1, backgroundColor: colors.card } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.card } });

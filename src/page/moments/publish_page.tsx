@@ -21,60 +21,60 @@ import { type PublishPageProps, PublishState } from './publish_state';
 /** Writes a moment. The result has `taskValue` if posting it has fulfilled a task. */
 export default function PublishActionPage(props: PublishPageProps) {
   const route = useRoute();
-  const s = useModel(() => new PublishState(props, route));
-  useRedraw(s.publishing);
-  useRedraw(s.choice);
+  const state = useModel(() => new PublishState(props, route));
+  useRedraw(state.publishing);
+  useRedraw(state.choice);
   const keyboard = useKeyboardHeight();
-  const hasEmojis = s.panel === 'emoji';
-  const isBusy = s.publishing.isUnderWay();
+  const hasEmojis = state.panel === 'emoji';
+  const isBusy = state.publishing.isUnderWay();
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <WritingBar
         title="发布动态"
-        onClose={() => void s.leave()}
+        onClose={() => void state.leave()}
         done="发布"
-        isReady={s.isReady}
-        onDone={s.isReady ? s.publish : undefined}
+        isReady={state.isReady}
+        onDone={state.isReady ? state.publish : undefined}
       />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={s.content}>
         <GrowingInput
-          ref={s.input}
-          value={s.text}
-          onChangeText={s.setText}
+          ref={state.input}
+          value={state.text}
+          onChangeText={state.setText}
           lineHeight={25}
           least={4}
           size={18}
-          onFocus={s.focused}
-          onBlur={s.blurred}
+          onFocus={state.focused}
+          onBlur={state.blurred}
           placeholder="分享你的新鲜事吧！"
         />
-        <PhotoTiles choice={s.choice} size={110} onAdd={s.addPhotos} />
-        <Line icon="hash-bold" title="添加话题" onPress={s.addTopics} />
-        <TopicChips topics={s.topics} onRemove={s.removeTopic} />
-        {s.location ? (
-          <View style={styles.line}>
+        <PhotoTiles choice={state.choice} size={110} onAdd={state.addPhotos} />
+        <Line icon="hash-bold" title="添加话题" onPress={state.addTopics} />
+        <TopicChips topics={state.topics} onRemove={state.removeTopic} />
+        {state.location ? (
+          <View style={s.line}>
             <Icon name="map-pin-fill" size={19} color={colors.accent} />
-            <Txt size={16} color={colors.ink} style={styles.grow}>
+            <Txt size={16} color={colors.ink} style={s.grow}>
               你的位置
             </Txt>
             <Txt size={14} color={colors.muted} lines={1}>
-              {getCity(s.location)}
+              {getCity(state.location)}
             </Txt>
-            <Tap role="button" aria-label="去掉位置" onPress={() => s.setLocation('')} style={styles.remove}>
+            <Tap role="button" aria-label="去掉位置" onPress={() => state.setLocation('')} style={s.remove}>
               <Icon name="x-bold" size={13} color={colors.faint} />
             </Tap>
           </View>
         ) : (
-          <Line icon="map-pin-fill" title="添加位置" act={s.locating} onPress={() => void s.locating.run()} />
+          <Line icon="map-pin-fill" title="添加位置" act={state.locating} onPress={() => void state.locating.run()} />
         )}
       </ScrollView>
-      <View style={[styles.tools, { paddingBottom: hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
-        <Tap role="button" aria-label="照片" onPress={s.addPhotos} style={styles.tool}>
+      <View style={[s.tools, { paddingBottom: hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
+        <Tap role="button" aria-label="照片" onPress={state.addPhotos} style={s.tool}>
           <Icon name="image-bold" size={26} color={colors.ink} />
         </Tap>
-        <EmojiKey writing={s} onPress={s.switchKeyboard} />
+        <EmojiKey writing={state} onPress={state.switchKeyboard} />
       </View>
-      {hasEmojis && <ImEmojiWrap writing={s} />}
+      {hasEmojis && <ImEmojiWrap writing={state} />}
       {isBusy && <DynamicEditLoading />}
     </View>
   );
@@ -87,9 +87,9 @@ interface LineProps extends Acting {
 }
 
 const Line = ({ icon, title, act, onPress }: LineProps) => (
-  <Tap role="button" onPress={onPress} style={styles.line}>
+  <Tap role="button" onPress={onPress} style={s.line}>
     <Icon name={icon} size={19} color={colors.muted} />
-    <Txt size={16} color={colors.ink} style={styles.grow}>
+    <Txt size={16} color={colors.ink} style={s.grow}>
       {title}
     </Txt>
     <ActWords act={act} color={colors.faint}>
@@ -98,7 +98,7 @@ const Line = ({ icon, title, act, onPress }: LineProps) => (
   </Tap>
 );
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { paddingHorizontal: 16, paddingTop: 10, paddingBottom: 30, gap: 12 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 44 },

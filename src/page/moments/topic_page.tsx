@@ -30,22 +30,22 @@ interface TopicPageProps {
 
 /** The moments on a topic or from a place, with a button to write one. */
 export default function NearActionPage(props: TopicPageProps) {
-  const s = useModel(() => new TopicPageState(props));
+  const state = useModel(() => new TopicPageState(props));
   const [tabs] = useState(() => new TabController());
-  const kind = s.isTopic ? 'topic' : 'place';
+  const kind = state.isTopic ? 'topic' : 'place';
   return (
-    <View style={styles.page}>
-      <View style={styles.band}>
+    <View style={s.page}>
+      <View style={s.band}>
         <Img src={`images/near_action_top_${kind}.png`} width={375} height={230} />
       </View>
-      <BackArrow style={styles.back} />
-      <View style={styles.title}>
+      <BackArrow style={s.back} />
+      <View style={s.title}>
         <Img src={`images/${kind}_tip.png`} width={28} height={28} />
-        <Txt size={24} weight={700} color={colors.ink} lines={1} style={styles.name}>
-          {s.isTopic ? props.topicName : getCity(props.locationName)}
+        <Txt size={24} weight={700} color={colors.ink} lines={1} style={s.name}>
+          {state.isTopic ? props.topicName : getCity(props.locationName)}
         </Txt>
       </View>
-      <View style={styles.tabs}>
+      <View style={s.tabs}>
         <H_TabBar
           controller={tabs}
           tabs={['最热', '最新'].map((text) => <H_Tab key={text} text={text} />)}
@@ -54,19 +54,19 @@ export default function NearActionPage(props: TopicPageProps) {
         />
         <DynamicNoticeWidget />
       </View>
-      <View style={styles.lists}>
-        <H_TabBarView controller={tabs} onPageChanged={(page) => page === 1 && s.track('newbaoguang')}>
-          <Moments of={s.of} sort={HOTTEST} />
-          <Moments of={s.of} sort={LATEST} />
+      <View style={s.lists}>
+        <H_TabBarView controller={tabs} onPageChanged={(page) => page === 1 && state.track('newbaoguang')}>
+          <Moments of={state.of} sort={HOTTEST} />
+          <Moments of={state.of} sort={LATEST} />
         </H_TabBarView>
       </View>
       <PageFoot>
         <JhButton
           guard
           icon="pencil-simple-fill"
-          text={s.isTopic ? '聊聊这个话题' : '发布同城动态'}
+          text={state.isTopic ? '聊聊这个话题' : '发布同城动态'}
           width={260}
-          onPressed={s.publish}
+          onPressed={state.publish}
         />
       </PageFoot>
     </View>
@@ -110,7 +110,7 @@ class TopicPageState extends Controller {
   };
 }
 
-const styles = {
+const s = {
   ...sheet({
     band: { position: 'absolute', left: 0, top: 0 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, paddingHorizontal: 16 },

@@ -26,52 +26,52 @@ interface FormProps {
 }
 
 export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
-  const s = useModel(() => new RoomFormState(openRoomType, preview));
+  const form = useModel(() => new RoomFormState(openRoomType, preview));
   return (
-    <BesideFields style={styles.form}>
+    <BesideFields style={s.form}>
       <Section name="房间类型" isAbove>
-        <KindPills s={s} />
+        <KindPills form={form} />
       </Section>
-      {s.hasTitle && (
+      {form.hasTitle && (
         <Section name="直播标题">
           <Input
-            value={s.title}
-            onChangeText={(title) => s.setTitle(title)}
+            value={form.title}
+            onChangeText={(title) => form.setTitle(title)}
             limit={8}
             size={18}
             color={colors.white}
             placeholder="写个有趣的标题吧"
             placeholderTextColor={colors.pale}
-            style={styles.title}
+            style={s.title}
           />
         </Section>
       )}
-      {s.hasShare && (
+      {form.hasShare && (
         <Section name="分享给大家">
-          <ShareTargets s={s} />
+          <ShareTargets form={form} />
         </Section>
       )}
-      {s.hasCover && (
+      {form.hasCover && (
         <Section name="房间封面">
-          <View style={styles.frame}>
-            <CoverTile cover={s.cover} size={96} />
+          <View style={s.frame}>
+            <CoverTile cover={form.cover} size={96} />
           </View>
         </Section>
       )}
       {Dadavav.instance.isOfficialUser() && (
-        <View style={styles.row}>
+        <View style={s.row}>
           <Txt size={14} color={colors.white}>
             允许普通用户进入
           </Txt>
           <Toggle
             aria-label="允许普通用户进入"
-            value={s.allowNormalUser}
-            onValueChange={(allow) => s.setAllowNormalUser(allow)}
+            value={form.allowNormalUser}
+            onValueChange={(allow) => form.setAllowNormalUser(allow)}
             trackColor={{ false: colors.dim, true: colors.accent }}
           />
         </View>
       )}
-      <StartBar s={s} />
+      <StartBar form={form} />
     </BesideFields>
   );
 }
@@ -84,7 +84,7 @@ interface SectionProps {
 }
 
 const Section = ({ name, isAbove, children }: SectionProps) => (
-  <View style={[styles.section, isAbove && styles.above]}>
+  <View style={[s.section, isAbove && s.above]}>
     <Txt size={14} color={colors.pale}>
       {name}
     </Txt>
@@ -92,19 +92,19 @@ const Section = ({ name, isAbove, children }: SectionProps) => (
   </View>
 );
 
-function KindPills({ s }: { s: RoomFormState }) {
+function KindPills({ form }: { form: RoomFormState }) {
   const choose = (kind: OwnRoom) => {
     Keyboard.dismiss();
-    s.choose(kind);
+    form.choose(kind);
   };
   return (
-    <View style={styles.pills} role="radiogroup">
-      {s.offered.map((kind) => {
-        const isChosen = kind === s.kind;
+    <View style={s.pills} role="radiogroup">
+      {form.offered.map((kind) => {
+        const isChosen = kind === form.kind;
         return (
           <View key={kind.name}>
             <Tap sinks role="radio" aria-checked={isChosen} onPress={() => choose(kind)}>
-              <Gradient colors={isChosen ? gradients.accent : GLASS} style={styles.pill}>
+              <Gradient colors={isChosen ? gradients.accent : GLASS} style={s.pill}>
                 <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : colors.pale}>
                   {kind.name}
                 </Txt>
@@ -126,28 +126,28 @@ const TARGETS: [type: ShareType, name: string, picture: string][] = [
   [ShareType.timeline, '朋友圈', 'timeline'],
 ];
 
-function ShareTargets({ s }: { s: RoomFormState }) {
+function ShareTargets({ form }: { form: RoomFormState }) {
   return (
-    <View style={styles.targets}>
-      {TARGETS.filter(([type]) => type !== ShareType.corner || s.hasCorner).map(([type, name, picture]) => (
+    <View style={s.targets}>
+      {TARGETS.filter(([type]) => type !== ShareType.corner || form.hasCorner).map(([type, name, picture]) => (
         <Tap
           key={type}
           sinks
           role="checkbox"
-          aria-checked={type === s.shareType}
+          aria-checked={type === form.shareType}
           aria-label={name}
-          onPress={() => s.toggleShare(type)}
+          onPress={() => form.toggleShare(type)}
         >
           <Img
             src={`images/open_room_share_${picture}.png`}
             width={40}
             height={40}
-            style={[styles.clear, type !== s.shareType && styles.dimmed]}
+            style={[s.clear, type !== form.shareType && s.dimmed]}
           />
         </Tap>
       ))}
-      {s.hasCorner && s.shareType === ShareType.corner && (
-        <View style={styles.cornerTip}>
+      {form.hasCorner && form.shareType === ShareType.corner && (
+        <View style={s.cornerTip}>
           <ShareCornerTipsWidget />
         </View>
       )}
@@ -155,30 +155,30 @@ function ShareTargets({ s }: { s: RoomFormState }) {
   );
 }
 
-function StartBar({ s }: { s: RoomFormState }) {
-  useRedraw(s.opening);
+function StartBar({ form }: { form: RoomFormState }) {
+  useRedraw(form.opening);
   const keyboard = useKeyboardHeight();
   return (
-    <View style={[styles.bar, { bottom: Math.max(screen.bottom + w(78), keyboard + w(12)) }]}>
-      {s.hasBeauty && (
-        <Tap role="button" onPress={() => s.openBeautyPanel()} style={styles.beauty}>
-          <Img src="images/open_room_ic_beauty.png" width={30} height={30} style={styles.clear} />
+    <View style={[s.bar, { bottom: Math.max(screen.bottom + w(78), keyboard + w(12)) }]}>
+      {form.hasBeauty && (
+        <Tap role="button" onPress={() => form.openBeautyPanel()} style={s.beauty}>
+          <Img src="images/open_room_ic_beauty.png" width={30} height={30} style={s.clear} />
           <Txt size={12} color={colors.white}>
             美颜
           </Txt>
         </Tap>
       )}
       <JhButton
-        text={s.opening.isUnderWay ? '正在开播…' : '开启直播'}
+        text={form.opening.isUnderWay ? '正在开播…' : '开启直播'}
         width={212}
-        onPressed={() => s.start()}
-        style={styles.start}
+        onPressed={() => form.start()}
+        style={s.start}
       />
     </View>
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     section: { gap: 12 },
     above: { zIndex: 1 },

@@ -14,21 +14,21 @@ import { GreetAtOnce, type GreetAtOnceProps } from '../greet_at_once';
 
 /** Greets the author of a moment, and from then on opens the chat. */
 export function FavoriteBtnWidget(props: GreetAtOnceProps) {
-  const s = useModel(() => new GreetAtOnce(props));
-  s.props = props;
+  const greeting = useModel(() => new GreetAtOnce(props));
+  greeting.props = props;
   useRedraw(greetings);
   const uid = props.moment.user?.id;
   /** Shown as done from the tap on, unless the greeting fails. */
-  const isGreeted = s.isGreeted || greetings.isUnderWay(uid);
+  const isGreeted = greeting.isGreeted || greetings.isUnderWay(uid);
   return (
-    <Tap guard role="button" onPress={s.isGreeted ? s.write : s.greet} style={styles.button}>
-      <ActWords act={greetings} to={uid} color={colors.accentSoft} style={styles.words}>
+    <Tap guard role="button" onPress={greeting.isGreeted ? greeting.write : greeting.greet} style={s.button}>
+      <ActWords act={greetings} to={uid} color={colors.accentSoft} style={s.words}>
         <Icon name={isGreeted ? 'chat-circle-dots-fill' : 'hand-waving-fill'} size={20} color={colors.accentSoft} />
         <Txt size={12} color={colors.muted}>
           {isGreeted ? '发消息' : '打招呼'}
         </Txt>
       </ActWords>
-      {!s.isGreeted && !DorvZTConfigManager.instance.isHomePageOptimizeRecommend && (
+      {!greeting.isGreeted && !DorvZTConfigManager.instance.isHomePageOptimizeRecommend && (
         <Heart isFlying={greetings.isUnderWay(uid)} />
       )}
     </Tap>
@@ -42,13 +42,13 @@ function Heart({ isFlying }: { isFlying: boolean }) {
   const between = (from: number, to: number) => flight.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
   const transform = [{ translateY: between(0, w(-24)) }, { scale: between(1, 1.66) }];
   return (
-    <Animated.View style={[styles.heart, { opacity: between(1, 0), transform }]}>
+    <Animated.View style={[s.heart, { opacity: between(1, 0), transform }]}>
       <Icon name="heart-fill" size={12} color={colors.accent} />
     </Animated.View>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   button: { height: 40, justifyContent: 'center' },
   words: { gap: 4 },
   heart: { position: 'absolute', left: 14, top: 4, pointerEvents: 'none' },

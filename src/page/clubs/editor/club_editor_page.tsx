@@ -32,69 +32,79 @@ interface EditorProps {
 /** A club's picture, name and introduction. */
 export default function BlindDateBarProfile({ mode, club, gid, fromPage }: EditorProps) {
   const route = useRoute();
-  const s = useModel(() => new ClubEditorState(route, mode, club ?? new Group({ gid })));
+  const editor = useModel(() => new ClubEditorState(route, mode, club ?? new Group({ gid })));
   const keyboard = useKeyboardHeight();
   const isNew = mode === 'create';
   return (
-    <View style={[styles.page, { paddingBottom: keyboard || screen.bottom }]}>
+    <View style={[s.page, { paddingBottom: keyboard || screen.bottom }]}>
       <CommonHeaderWidget title={isNew ? '创建相亲吧' : '编辑相亲吧'} isInSheet={fromPage === 'LiveRoom'} />
-      <FormScroll contentContainerStyle={styles.content}>
-        {s.details === 'missing' ? (
-          <NotLoaded isLarge what="相亲吧" retry={s.load} style={styles.missing} />
+      <FormScroll contentContainerStyle={s.content}>
+        {editor.details === 'missing' ? (
+          <NotLoaded isLarge what="相亲吧" retry={editor.load} style={s.missing} />
         ) : (
-          <Fields editor={s} />
+          <Fields editor={editor} />
         )}
       </FormScroll>
       <JhButton
         guard
         text={isNew ? '创建相亲吧' : '保存'}
         width={260}
-        onPressed={s.details === 'here' ? () => void s.saving.run() : undefined}
-        act={s.saving}
-        style={styles.save}
+        onPressed={editor.details === 'here' ? () => void editor.saving.run() : undefined}
+        act={editor.saving}
+        style={s.save}
       />
     </View>
   );
 }
 
-function Fields({ editor: s }: { editor: ClubEditorState }) {
-  const isKnown = s.details === 'here';
+function Fields({ editor }: { editor: ClubEditorState }) {
+  const isKnown = editor.details === 'here';
   return (
     <>
-      <Portrait editor={s} />
-      <Field title="相亲吧名称" isInReview={s.isNameInReview} length={isKnown && s.name.length} limit={LONGEST_NAME}>
+      <Portrait editor={editor} />
+      <Field
+        title="相亲吧名称"
+        isInReview={editor.isNameInReview}
+        length={isKnown && editor.name.length}
+        limit={LONGEST_NAME}
+      >
         {(color) => (
           <Input
             aria-label="相亲吧名称"
             placeholder="取一个响当当的吧名~"
-            value={s.name}
-            onChangeText={s.typeName}
+            value={editor.name}
+            onChangeText={editor.typeName}
             color={color}
-            style={styles.name}
+            style={s.name}
           />
         )}
       </Field>
-      <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={isKnown && s.intro.length} limit={LONGEST_INTRO}>
+      <Field
+        title="相亲吧简介"
+        isInReview={editor.isIntroInReview}
+        length={isKnown && editor.intro.length}
+        limit={LONGEST_INTRO}
+      >
         {(color) => (
           <Input
             aria-label="相亲吧简介"
             placeholder="写点什么吧"
             multiline
-            value={s.intro}
-            onChangeText={s.typeIntro}
+            value={editor.intro}
+            onChangeText={editor.typeIntro}
             color={color}
-            style={styles.intro}
+            style={s.intro}
           />
         )}
       </Field>
-      <View style={styles.region}>
+      <View style={s.region}>
         <Txt size={16} weight={500} color={colors.ink}>
           所属地区
         </Txt>
-        <View style={styles.place}>
+        <View style={s.place}>
           <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
           <Txt size={14} color={colors.muted} lines={1}>
-            {isKnown && (s.club.location || '北京')}
+            {isKnown && (editor.club.location || '北京')}
           </Txt>
         </View>
       </View>
@@ -107,14 +117,14 @@ function Portrait({ editor }: { editor: ClubEditorState }) {
   const chosen = useAddress(photo);
   const shown = isPortraitInReview ? portrait : (chosen ?? portrait);
   return (
-    <Tap guard role="button" aria-label="相亲吧头像" onPress={() => void editor.choosePhoto()} style={styles.portrait}>
+    <Tap guard role="button" aria-label="相亲吧头像" onPress={() => void editor.choosePhoto()} style={s.portrait}>
       {shown ? (
         <Img src={shown} width={104} height={104} radius={52} />
       ) : (
         <Icon name="camera-fill" size={34} color={colors.faint} />
       )}
       {isPortraitInReview && (
-        <View style={styles.veil}>
+        <View style={s.veil}>
           <Txt size={16} color={colors.white}>
             审核中
           </Txt>
@@ -147,21 +157,21 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
   const isTooLong = length !== false && length > limit;
   return (
     <>
-      <View style={styles.title}>
+      <View style={s.title}>
         <Txt size={16} weight={500} color={colors.ink}>
           {title}
         </Txt>
         {isInReview && (
-          <View style={styles.badge}>
+          <View style={s.badge}>
             <Txt size={10} color={colors.white}>
               审核中
             </Txt>
           </View>
         )}
       </View>
-      <View style={[styles.field, isTooLong && styles.tooLong]}>
+      <View style={[s.field, isTooLong && s.tooLong]}>
         {children(isTooLong ? RED : colors.ink)}
-        <Txt size={12} color={isTooLong ? RED : colors.faint} style={styles.count}>
+        <Txt size={12} color={isTooLong ? RED : colors.faint} style={s.count}>
           {length !== false && `${length}/${limit}`}
         </Txt>
       </View>
@@ -171,7 +181,7 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
 
 const RED = colors.danger;
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { paddingHorizontal: 16, paddingBottom: 24 },
   portrait: {

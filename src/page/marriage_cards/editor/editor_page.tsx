@@ -27,40 +27,40 @@ interface EditorProps {
 /** Where the user makes or changes a marriage card. */
 export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }: EditorProps) {
   const route = useRoute();
-  const s = useModel(() => new CardEditor(route, openedFromMyCard, updateSlideCount));
-  useRedraw(s.choice);
+  const editor = useModel(() => new CardEditor(route, openedFromMyCard, updateSlideCount));
+  useRedraw(editor.choice);
   const pages = useRef<PagesHandle>(null);
-  const { stepIndex } = s;
+  const { stepIndex } = editor;
   useEffect(() => {
     Keyboard.dismiss();
     pages.current?.slideTo(stepIndex);
   }, [stepIndex]);
   useBack(() => {
-    s.trackQuit();
-    s.previous();
+    editor.trackQuit();
+    editor.previous();
     return true;
   });
   return (
-    <View style={styles.page}>
-      <View style={styles.header}>
-        <Tap guard role="button" aria-label="关闭" onPress={s.leave} style={styles.close}>
+    <View style={s.page}>
+      <View style={s.header}>
+        <Tap guard role="button" aria-label="关闭" onPress={editor.leave} style={s.close}>
           <Icon name="x-bold" size={20} color={colors.ink} />
         </Tap>
-        <View style={styles.bar}>
-          {s.steps.map((step, i) => (
+        <View style={s.bar}>
+          {editor.steps.map((step, i) => (
             <Segment key={step.subtitle} isFilled={i <= stepIndex} />
           ))}
         </View>
-        <Txt size={14} color={colors.faint} style={styles.count}>
-          {stepIndex + 1}/{s.steps.length}
+        <Txt size={14} color={colors.faint} style={s.count}>
+          {stepIndex + 1}/{editor.steps.length}
         </Txt>
       </View>
-      <Pages ref={pages} locked style={styles.pages}>
-        {s.steps.map((step) => (
-          <Step key={step.subtitle} s={s} step={step} />
+      <Pages ref={pages} locked style={s.pages}>
+        {editor.steps.map((step) => (
+          <Step key={step.subtitle} editor={editor} step={step} />
         ))}
       </Pages>
-      <Buttons s={s} />
+      <Buttons editor={editor} />
     </View>
   );
 }
@@ -76,20 +76,20 @@ function Segment({ isFilled }: { isFilled: boolean }) {
   }, [isFilled, filling]);
   const translateX = filling.interpolate({ inputRange: [0, 1], outputRange: [-w(SEGMENT + 2), 0] });
   return (
-    <View style={styles.segment}>
-      <Animated.View style={[styles.filled, { transform: [{ translateX }] }]} />
+    <View style={s.segment}>
+      <Animated.View style={[s.filled, { transform: [{ translateX }] }]} />
     </View>
   );
 }
 
-function Step({ s, step }: { s: CardEditor; step: CardStep }) {
-  const { userCopy } = s;
+function Step({ editor, step }: { editor: CardEditor; step: CardStep }) {
+  const { userCopy } = editor;
   return (
-    <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+    <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
       <BesideFields>
-        <View style={styles.head}>
+        <View style={s.head}>
           <UserIconWidget type="userRoleTypeBlindMessageEdit" user={userCopy} />
-          <View style={styles.titles}>
+          <View style={s.titles}>
             <Txt size={20} weight={600} color={getNameColor(userCopy)}>
               {step.title}
             </Txt>
@@ -98,7 +98,7 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
             </Txt>
           </View>
         </View>
-        <Txt size={16} weight={600} color={colors.ink} style={styles.subtitle}>
+        <Txt size={16} weight={600} color={colors.ink} style={s.subtitle}>
           {step.subtitle}
           {'warning' in step && !!step.warning && (
             <Txt size={12} weight={400} color={colors.danger}>
@@ -106,7 +106,7 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
             </Txt>
           )}
         </Txt>
-        <StepSection s={s} step={step} />
+        <StepSection editor={editor} step={step} />
       </BesideFields>
     </FormScroll>
   );
@@ -114,23 +114,23 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
 
 const FOOT = Math.max(screen.bottom, w(16));
 
-function Buttons({ s }: { s: CardEditor }) {
+function Buttons({ editor }: { editor: CardEditor }) {
   const keyboard = useKeyboardHeight();
   return (
-    <View style={[styles.buttons, { paddingBottom: keyboard ? keyboard + w(8) : FOOT }]}>
-      {s.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={s.previous} />}
+    <View style={[s.buttons, { paddingBottom: keyboard ? keyboard + w(8) : FOOT }]}>
+      {editor.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={editor.previous} />}
       <JhButton
         guard
-        text={s.isLast ? '发布' : '下一步'}
-        act={s.isLast ? s.publishing : undefined}
-        onPressed={s.nextEnabled ? s.next : undefined}
-        style={styles.next}
+        text={editor.isLast ? '发布' : '下一步'}
+        act={editor.isLast ? editor.publishing : undefined}
+        onPressed={editor.nextEnabled ? editor.next : undefined}
+        style={s.next}
       />
     </View>
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     header: { height: 52, flexDirection: 'row', alignItems: 'center' },
     close: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },

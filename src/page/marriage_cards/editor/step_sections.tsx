@@ -11,13 +11,13 @@ import { type CardQuestion, textOf } from './questions';
 import type { CardStep, CardText } from './steps';
 
 /** The content of a step. */
-export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
-  if ('questions' in step) return <Questions s={s} questions={step.questions} />;
-  if ('field' in step) return <Words s={s} field={step.field} hint={step.hint} />;
+export function StepSection({ editor, step }: { editor: CardEditor; step: CardStep }) {
+  if ('questions' in step) return <Questions editor={editor} questions={step.questions} />;
+  if ('field' in step) return <Words editor={editor} field={step.field} hint={step.hint} />;
   return (
-    <View style={styles.photos}>
-      <PhotoTiles choice={s.choice} size={102} isWall onAdd={s.pickImage} />
-      <Txt size={14} color={colors.muted} style={styles.about}>
+    <View style={s.photos}>
+      <PhotoTiles choice={editor.choice} size={102} isWall onAdd={editor.pickImage} />
+      <Txt size={14} color={colors.muted} style={s.about}>
         请上传3-9张生活照
       </Txt>
       <Txt size={12} color={colors.faint}>
@@ -27,19 +27,19 @@ export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
   );
 }
 
-function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQuestion[] }) {
+function Questions({ editor, questions }: { editor: CardEditor; questions: readonly CardQuestion[] }) {
   return (
-    <View style={styles.questions}>
+    <View style={s.questions}>
       <FieldCard>
         {questions.map((question) => (
           <FieldRow
             key={question.key}
             title={question.label}
-            value={textOf(s, question)}
+            value={textOf(editor, question)}
             placeholder="待完善"
             onPress={() => {
               Keyboard.dismiss();
-              void s.answer(question);
+              void editor.answer(question);
             }}
           />
         ))}
@@ -50,30 +50,30 @@ function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQu
 
 const MOST_CHARACTERS = 140;
 
-function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: string }) {
-  const text = s.texts[field] ?? '';
+function Words({ editor, field, hint }: { editor: CardEditor; field: CardText; hint: string }) {
+  const text = editor.texts[field] ?? '';
   const count = countCharacters(text);
   const isLong = count > MOST_CHARACTERS;
   return (
-    <View style={[styles.words, isLong && styles.long]}>
+    <View style={[s.words, isLong && s.long]}>
       <Input
         multiline
         aria-label={hint}
         value={text}
-        onChangeText={(typed) => s.write(field, typed)}
+        onChangeText={(typed) => editor.write(field, typed)}
         limit={MOST_CHARACTERS}
         placeholder={hint}
         color={isLong ? colors.danger : colors.ink}
-        style={styles.input}
+        style={s.input}
       />
-      <Txt size={12} color={isLong ? colors.danger : colors.faint} style={styles.count}>
+      <Txt size={12} color={isLong ? colors.danger : colors.faint} style={s.count}>
         {count}/{MOST_CHARACTERS}
       </Txt>
     </View>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   questions: { marginHorizontal: 16 },
   photos: {
     marginTop: 14,

@@ -13,27 +13,27 @@ import { MomentTitleBar } from '../moment_title_bar';
 
 /** The page of a moment in the earlier design. */
 export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) {
-  const s = useModel(() => new MomentPageState(moment, fromPage));
-  const { comments } = s;
+  const state = useModel(() => new MomentPageState(moment, fromPage));
+  const { comments } = state;
   useRedraw(comments);
   return (
-    <View style={styles.page}>
-      <View style={styles.page}>
-        <MomentTitleBar state={s} keepsMore />
+    <View style={s.page}>
+      <View style={s.page}>
+        <MomentTitleBar state={state} keepsMore />
         <CommentList
           comments={comments}
           row={(comment) => <DynamicCommentContent comment={comment} comments={comments} />}
-          onScroll={s.scrolled}
+          onScroll={state.scrolled}
           header={
             <>
               <DynamicDetailCard
                 moment={moment}
                 fromPage={fromPage}
-                canFollow={s.showsFollow}
+                canFollow={state.showsFollow}
                 onComment={() => comments.composer.write()}
               />
               {comments.rows.length > 0 && (
-                <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
+                <Txt size={16} weight={600} color={colors.ink} style={s.heading}>
                   {`最新评论(${comments.rows.length})`}
                 </Txt>
               )}
@@ -47,7 +47,7 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   heading: { marginHorizontal: 16, marginTop: 14, marginBottom: 6 },
 });

@@ -20,12 +20,12 @@ import { RecommendedTimeline } from './timelines';
 
 /** Recommended moments, and those of people whom the user knows: a home tab of the earlier design. */
 export default function DynamicPage() {
-  const s = useModel(() => new FeedState());
+  const state = useModel(() => new FeedState());
   return (
-    <View style={[styles.page, { paddingTop: screen.top }]}>
-      <View style={styles.header}>
+    <View style={[s.page, { paddingTop: screen.top }]}>
+      <View style={s.header}>
         <TitleIndicator
-          controller={s.titles}
+          controller={state.titles}
           itemCount={2}
           itemWidth={96}
           inActiveZoom={0.73}
@@ -37,13 +37,13 @@ export default function DynamicPage() {
             </Txt>
           )}
         />
-        <View style={styles.entries}>
+        <View style={s.entries}>
           <ActivityBtnSwiper pos={PendantsAt.nearby} />
           {!isProfitHidden() && <WelfareCenterWidget size={32} />}
           <PublishButton />
         </View>
       </View>
-      <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+      <H_TabBarView controller={state.titles} onPageChanged={state.turned}>
         <RecommendDynamicPage />
         <AcquaintancePage />
       </H_TabBarView>
@@ -60,7 +60,7 @@ function RecommendDynamicPage() {
   const list = useModel(() => new RecommendedTimeline());
   const float = useModel(() => new PublishFloat());
   return (
-    <View style={styles.list}>
+    <View style={s.list}>
       <TimelineView
         list={list}
         fromPage="dynamic_recommend"
@@ -74,7 +74,7 @@ function RecommendDynamicPage() {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   header: { flexDirection: 'row', height: 52, paddingLeft: 8, paddingTop: 8 },
   list: { flex: 1 },
