@@ -88,6 +88,23 @@ test.each<[who: string, room: () => RoomController, options: LeaveRoomOptions, s
   expect(steps).toEqual(expected);
 });
 
+test('a server that is silent holds up neither leaving nor entering again, and its late answer takes nobody out', async () => {
+  let answerLate = (_: ApiResponse) => {};
+  vi.mocked(roomAction.doJoin).mockReturnValueOnce(new Promise((done) => (answerLate = done)));
+  const room = open();
+  const joining = RoomAgent.registerRoomController(room);
+  await vi.waitFor(() => expect(roomAction.doJoin).toHaveBeenCalled());
+  await room.leaveRoom();
+  const again = open();
+  expect(await RoomAgent.registerRoomController(again)).toMatchObject({ errorCode: 0 });
+  answerLate(answer(told));
+  await joining;
+  expect(steps).toEqual(enter);
+
+  await again.leaveRoom();
+  expect(steps).toEqual([...enter, ...leave]);
+});
+
 test('a host need not wait for long for what she wears', async () => {
   vi.useFakeTimers();
   vi.mocked(userAction.doGetCurrentUserActivityResource).mockReturnValue(new Promise(() => {}));
