@@ -140,26 +140,31 @@ export class Calls {
     if (room.owner !== guest.id && room.seats.get(1) !== guest.id) this.#world.rooms.sit(room, guest);
   }
 
-  /** A user's stream has started or ended. Minutes are paid while both run. */
-  onStream(roomId: string, uid: number, isThere: boolean) {
+  /** A user's stream has started. Minutes are paid while both run. */
+  onPublish(roomId: string, uid: number) {
+    const room = this.#world.rooms.get(roomId);
+    if (room?.kind !== 'ROOM_COMPANY') return;
+    const streams = streamsIn(room).add(uid);
+    const call = this.liveOf(room.owner);
+    if (!call) return;
+    const partner = call.caller.id === room.owner ? call.receiver : call.caller;
+    if (uid === partner.id) this.#world.rooms.sit(room, partner); // after a restart of the app
+    const guest = room.seats.get(1);
+    if (!guest || !streams.has(guest) || !streams.has(room.owner)) return;
+    call.talked ??= 0;
+    call.together ??= Date.now();
+    if (!isMetered(room, guest)) runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
+  }
+
+  /** A user's stream has ended. The room waits for it to come back. */
+  onUnpublish(roomId: string, uid: number) {
     const room = this.#world.rooms.get(roomId);
     if (room?.kind !== 'ROOM_COMPANY') return;
     const streams = streamsIn(room);
-    if (isThere) streams.add(uid);
-    else streams.delete(uid);
+    streams.delete(uid);
     const call = this.liveOf(room.owner);
-    const partner = [call?.caller, call?.receiver].find((one) => one?.id === uid);
-    if (isThere && partner && uid !== room.owner) this.#world.rooms.sit(room, partner); // after a restart of the app
-    const guest = room.seats.get(1);
-    if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
-      call.talked ??= 0;
-      call.together ??= Date.now();
-      if (!isMetered(room, guest)) runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
-    }
-    if (isThere) return;
     if (call) stopClock(call);
-    const isHost = uid === room.owner;
-    if (!isHost) {
+    if (uid !== room.owner) {
       stopMeter(room, uid);
       this.#world.rooms.leave(uid);
     }

@@ -174,7 +174,7 @@ export class World {
     MATCHMAKERS.forEach((row, i) => void house(row, i, 1));
     GUESTS.forEach((row, i) => void house(row, MATCHMAKERS.length + i, 0));
     for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
-    Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 });
+    Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 }); // certified, an administrator
     Object.assign(this.named(APPRENTICE) ?? {}, { recommend_uid: this.named(MENTOR)?.id });
     for (const name of ['陈默', '苏念']) this.oldBlocks.set(this.named(name)?.id ?? 0, this.named(BLOCKED)?.id ?? 0);
     this.#connectPeople();
@@ -182,46 +182,13 @@ export class World {
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
     for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
-    this.rooms.onSeats = (room) => {
-      tellChatRoom(this, room, 'slots');
-      removeSongsOfAbsent(this, room);
-      tellSingers(this, room);
-    };
     sampleSongs(this);
     this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
-    this.moments.onNotice = (notice) => tellOfMoment(this, notice);
-    this.streaming.on('publish', ({ userId, extraInfo }, roomId) => {
-      const room = this.rooms.get(roomId);
-      if (room) {
-        beginTurn(room, Number(userId), extraInfo);
-        meetOnMic(this, room, Number(userId));
-        tellTasks(this, room);
-      }
-      this.calls.onStream(roomId, Number(userId), true);
-    });
-    this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.onStream(roomId, Number(userId), false));
-    this.streaming.on('logout', (userId, roomId) => this.calls.onLogout(roomId, Number(userId)));
-    this.streaming.on('leave', (userId, roomId) => {
-      this.calls.onLeave(roomId, Number(userId));
-      freeSlotUnlessBack(this, roomId, Number(userId));
-    });
-    this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
-    this.presents.onGiven = (from, to, gift, num) => {
-      tellAffinity(this, from, to, gift.price * num);
-      tellWish(this, from, to, gift, num);
-      announceGift(this, from, to, gift, num);
-      tellLiveRank(this, from, to);
-      countForAngels(this, to);
-      tellSayLove(this, to, gift, num);
-      growLevel(this, from, gift.price * num);
-      this.calls.onGift(from, to, gift, num);
-      const room = this.rooms.with(to);
-      if (room?.owner === to) tellTasks(this, room);
-    };
+    this.#connectParts();
   }
 
   get guests(): Person[] {
@@ -299,6 +266,44 @@ export class World {
     for (const [phone, id] of phones) this.phones.set(phone, id);
     for (const [account, id] of accounts) this.accounts.owners.set(account, id);
     this.messages.recall(waiting);
+  }
+
+  /** What happens in one part of the world shows in the others. */
+  #connectParts() {
+    this.rooms.onSeats = (room) => {
+      tellChatRoom(this, room, 'slots');
+      removeSongsOfAbsent(this, room);
+      tellSingers(this, room);
+    };
+    this.moments.onNotice = (notice) => tellOfMoment(this, notice);
+    this.streaming.on('publish', ({ userId, extraInfo }, roomId) => {
+      const room = this.rooms.get(roomId);
+      if (room) {
+        beginTurn(room, Number(userId), extraInfo);
+        meetOnMic(this, room, Number(userId));
+        tellTasks(this, room);
+      }
+      this.calls.onPublish(roomId, Number(userId));
+    });
+    this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.onUnpublish(roomId, Number(userId)));
+    this.streaming.on('logout', (userId, roomId) => this.calls.onLogout(roomId, Number(userId)));
+    this.streaming.on('leave', (userId, roomId) => {
+      this.calls.onLeave(roomId, Number(userId));
+      freeSlotUnlessBack(this, roomId, Number(userId));
+    });
+    this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
+    this.presents.onGiven = (from, to, gift, num) => {
+      tellAffinity(this, from, to, gift.price * num);
+      tellWish(this, from, to, gift, num);
+      announceGift(this, from, to, gift, num);
+      tellLiveRank(this, from, to);
+      countForAngels(this, to);
+      tellSayLove(this, to, gift, num);
+      growLevel(this, from, gift.price * num);
+      this.calls.onGift(from, to, gift, num);
+      const room = this.rooms.with(to);
+      if (room?.owner === to) tellTasks(this, room);
+    };
   }
 
   /** Sample people follow, like and visit each other. */
