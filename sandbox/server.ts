@@ -173,7 +173,7 @@ async function answerOf(handler: Handler, call: Call): Promise<Answer> {
   return answer instanceof Answer ? answer : new Answer(JSON.stringify(answer ?? null), 'application/json');
 }
 
-/** Any path makes an address here, however odd. */
+/** Accepts malformed paths, too. */
 const addressOf = ({ url = '/' }: IncomingMessage) => new URL(`http://localhost${url.startsWith('/') ? url : '/'}`);
 
 const TYPES: Record<string, string> = {

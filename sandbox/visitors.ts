@@ -5,8 +5,8 @@ import { networkInterfaces } from 'node:os';
 const LOOPBACK = ['localhost', 'web.localhost', '127.0.0.1', '[::1]'];
 
 /**
- * Whether a request means this server and comes from one of its own pages. Any web site that a developer looks at could
- * send some, and one whose name leads here could read the answers. Requests that come from no page have no origin.
+ * False for requests of other web sites in the developer's browser, also of those whose host name leads to this machine:
+ * they could read the answers. Requests that no page makes have no origin.
  */
 export function isWelcome({ host = '', origin }: IncomingHttpHeaders, listensAt?: string): boolean {
   const name = host.replace(/:\d+$/, '');

@@ -98,7 +98,7 @@ const lowest = (nodes) =>
 
 const FAR = 100_000;
 const ENDLESS = [-FAR, -FAR, FAR, FAR];
-/** A list goes on. */
+/** Where texts count as cut. They may cross the ends of a list, which scrolls there. */
 function edgeIn({ name, children }, [left, above, right, below]) {
   if (!/ScrollView$/.test(name)) return [left, above, right, below];
   return children.at(-1)?.props.flexDirection === 'row' ? [-FAR, above, FAR, below] : [left, -FAR, right, FAR];

@@ -40,12 +40,12 @@ for (const side of ['', 'Left', 'Top', 'Right', 'Bottom', 'Start', 'End', 'Horiz
 
 export const isField = ({ name }) => /TextInput/.test(name);
 const isText = (node) => node.name === 'RCTText' || isField(node);
-/** What they hold is drawn, and has no place of its own. */
+/** Views that draw their children themselves: these get no box. */
 const isLeaf = (node) => isText(node) || /^(RNSVGSvgView|RCTImageView)/.test(node.name) || isSwitch(node);
 const isSwitch = ({ name }) => /Switch$/.test(name);
 const SWITCH = isIos ? { width: 53, height: 31 } : { width: 47, height: 27 };
 
-/** A field as a text: what stands in it, or tells what to write there. */
+/** The text that a field shows: its value or its placeholder. */
 function asText(node) {
   if (!isField(node)) return node;
   const { text, value = text, placeholder, placeholderTextColor, ...props } = node.props;
@@ -108,7 +108,7 @@ function read(node, yoga) {
   if (node.props.alignItems === 'baseline') standOnOneLine(node.children);
 }
 
-/** How much room there would have to be for all that stands in a field. */
+/** The size that a field's whole text needs. */
 export function contentOf(node) {
   const [left, , right] = node.family.inner;
   const { width, height } = setText(asText(node), node.family.box.width - left - right);

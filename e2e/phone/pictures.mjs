@@ -17,11 +17,11 @@ async function load(address) {
 
 export const addressOf = ({ props: { source, src } }) => [source ?? src].flat()[0]?.uri;
 
-/** By their addresses: on their way, and come. */
+/** By address: pictures that were asked for, and those that have loaded. */
 const wanted = new Map();
 const pictures = new Map();
 
-/** What a view shows, as soon as it has come; nothing if it can't be had. */
+/** A view's picture once it has loaded; undefined if it can't be loaded. */
 export function pictureOf(node) {
   const address = addressOf(node);
   if (!wanted.has(address)) {
@@ -34,7 +34,7 @@ export function pictureOf(node) {
   return wanted.get(address).then(() => pictures.get(address));
 }
 
-/** Until none is on its way. */
+/** Waits until no picture is loading. */
 export async function allPictures() {
   const { size } = wanted;
   await Promise.all(wanted.values());

@@ -82,7 +82,7 @@ app.nativeFabricUIManager = known;
 
 let isWaiting = false;
 let isOld = false;
-/** Milliseconds that it took last: several phones share a machine, so each rests three times as long. */
+/** Milliseconds of the last layout. Several phones share a machine, so each waits three times as long for the next. */
 let effort = 0;
 function layOut() {
   isOld = true;
@@ -128,7 +128,7 @@ function tellOf(node) {
   for (const child of node.children) tellOf(child);
 }
 
-/** A field that grows with it waits for that. */
+/** Tells a field how high its text is: some grow with it. */
 function tellOfContent(node) {
   const contentSize = contentOf(node);
   if (contentSize.height === node.family.content?.height) return;
@@ -136,7 +136,7 @@ function tellOfContent(node) {
   fire(node, 'topContentSizeChange', { contentSize });
 }
 
-/** A page of the web that another one has led to, which Android's view still knows. */
+/** Loads a web page. Android's view counts the blank page before it as history. */
 function browse(node) {
   const { family, props } = node;
   family.canGoBack = true;
@@ -155,7 +155,7 @@ export function fire(node, type, event = {}) {
 }
 
 let lastRest = 0;
-/** A finger that comes as a list comes to rest only holds the list. */
+/** A touch just after a list has moved would only stop the list. */
 export const isStill = () => performance.now() - lastRest > 50;
 
 /** Scrolls a list to a place, at once. */

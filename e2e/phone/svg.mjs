@@ -28,7 +28,7 @@ export function sketch(pen, { props, children }, width, height) {
   for (const child of children) trace(pen, child, {}, clips);
 }
 
-/** What lies within takes over a style that was written: `propList` names it. */
+/** Children inherit the styles that were set explicitly, which `propList` names. */
 function trace(pen, node, given, clips) {
   const { name, props, children } = node;
   if (/Defs|ClipPath/.test(name)) return;

@@ -106,7 +106,7 @@ export const auctionAnswers: Answers = {
     else if (auction.bids.size && !auction.isSold) throw refuse(620, '已经有人出价，不能流拍');
     else clearWish(ask.world, room);
     tellAuction(ask.world, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
-    if (op_game === 'success') after(REWARD, () => reward(ask.world, room));
+    if (op_game === 'success') after(HAMMER, () => reward(ask.world, room));
   },
 
   'POST /api/play/send_share': (ask) => {
@@ -264,8 +264,8 @@ function sell({ world }: Ask, room: Room) {
   auction.isSold = true;
 }
 
-/** Milliseconds that the hammer takes. */
-const REWARD = 4000;
+/** Milliseconds that the animation of the hammer takes. */
+const HAMMER = 4000;
 
 function reward(world: World, room: Room) {
   const auction = auctionOf(room);

@@ -103,7 +103,7 @@ interface Film {
   stop(): void;
 }
 
-/** Ticks before the film begins anew once more: the viewer may not have got it yet. */
+/** Ticks before the film can be rewound again: the last key frame may still be on its way. */
 const REST = 5;
 
 type Send = (time: number, last: boolean, ...body: Buffer[]) => void;

@@ -50,7 +50,7 @@ class Path {
   }
 }
 
-/** The builder looks at a class alone. */
+/** Copies the members of `Path`: `provideExpo` reads only a class's own ones. */
 const withPath = (Class) => {
   const own = Object.getOwnPropertyDescriptors(Path.prototype);
   for (const [name, value] of Object.entries(own))

@@ -4,7 +4,7 @@ import { isInFront } from './react_native.mjs';
 
 /** expo-notifications, after its NotificationsHandler, NotificationsEmitter and their like in Swift: the phone's bar. */
 const bar = new Map();
-/** Notices that wait for the app's word, as it is in front. Without any they are never seen. */
+/** Notices that came while the app was in front. They show only if the app says so. */
 const waiting = new Map();
 let tapped = null;
 
@@ -49,7 +49,7 @@ const textsOf = ({ request: { content } }) => [content.title, content.body];
 /** What the bar says of the app's notices. */
 export const notices = () => [...bar.values()].map((notice) => textsOf(notice).join(' '));
 
-/** Takes one that is tapped. The result tells the app, which comes to the front by it and may take away others. */
+/** Removes a notice that was tapped. The result tells the app of the tap, once it is in front. */
 export function takeNotice(what) {
   const [id, notification] = [...bar].find(([, notice]) => textsOf(notice).includes(what)) ?? [];
   if (!id) throw new Error(`No notice says ${what}`);

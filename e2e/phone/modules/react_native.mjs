@@ -28,7 +28,7 @@ export const tell = (event, ...args) => call('RCTDeviceEventEmitter', 'emit', ev
 
 /** How much of the screen the keyboard covers. */
 export let keyboardHeight = 0;
-/** An iPhone tells before, and Android what lies above its own bar. */
+/** An iPhone also announces the keyboard beforehand. Android doesn't count its own bar in the height. */
 export function raiseKeyboard(height) {
   keyboardHeight = height;
   const way = height ? 'Show' : 'Hide';
@@ -63,7 +63,7 @@ export function turnTo(...states) {
   }
 }
 
-/** An Android takes the system's questions for another app, an iPhone doesn't. */
+/** While the system asks for a permission, the app is in the background on Android, and inactive on an iPhone. */
 onCover((isCovered) => turnTo(isCovered ? (isIos ? 'inactive' : 'background') : 'active'));
 
 async function requestPermission(kind) {

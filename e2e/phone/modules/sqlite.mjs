@@ -26,7 +26,7 @@ function tried(work) {
 
 const answered = (value) => (value instanceof Uint8Array ? bytes(value) : value);
 
-/** Within a transaction SQLite keeps changes in memory: a full disk refuses its end, and changes without one. */
+/** On a full disk a transaction fails when it is committed, and a change outside of one at once. */
 function store(file, sql) {
   if (disk.isFull && (sql === 'COMMIT' || (!file.isWithin && /^(INSERT|UPDATE|DELETE|CREATE)/.test(sql)))) {
     if (file.isWithin) file.run('ROLLBACK');

@@ -18,7 +18,7 @@ const INVITES: Partial<Record<RoomKind, number>> = {
   ANGEL: 17,
   PRIVATEVOICE: 23,
 };
-/** After so many refusals in a row, men are shown how to have peace. */
+/** After so many refusals in a row, men are offered a membership. */
 const TIRED = 3;
 
 /** By gender; 0 is on. */
