@@ -6,7 +6,7 @@ import { readEach } from '#/utils/read_each';
 import { NewGiftStatusManager } from './new_gifts';
 import { get, ownId, post, postRepeated, session, sid, toastFailure, when } from './request';
 
-const gifts = (key: string) =>
+const giftsUnder = (key: string) =>
   at(
     key,
     field((list) => readEach(list, GiftModel), []),
@@ -18,9 +18,9 @@ const bubble = nested(() => GiftBubbleMsgModel);
 export class AllGifts extends record({
   /** The gift that is given with a single tap. */
   quick: nested(() => GiftModel),
-  data: gifts('gift_list'),
-  vipGiftList: gifts('vip_gift'),
-  scrawlGiftList: gifts('scrawl_gift'),
+  data: giftsUnder('gift_list'),
+  vipGiftList: giftsUnder('vip_gift'),
+  scrawlGiftList: giftsUnder('scrawl_gift'),
   /** Undefined if the server's is empty: then the last one stays. */
   bubbleMsg: {
     ...bubble,

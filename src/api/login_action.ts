@@ -119,7 +119,7 @@ class LoginAction {
       event,
       black_box: null,
     });
-    const risk = answer.readAny(({ risk_data: risk }) => (isMap(risk) ? Risk.fromJson(risk) : undefined));
+    const risk = answer.readAny(({ risk_data: json }) => (isMap(json) ? Risk.fromJson(json) : undefined));
     if (!risk) return;
     sources.setRisk(risk, uid);
     if (risk.level === 3) sources.logout('logout');

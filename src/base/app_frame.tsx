@@ -12,15 +12,15 @@ import { colors } from '#/base/theme';
  */
 export function AppFrame({ children }: { children: ReactNode }) {
   const [frame, setFrame] = useState(initialWindowMetrics?.frame);
-  const follow = ({ frame, insets }: Metrics) => {
-    const scale = pointSize(frame);
+  const follow = ({ frame: bounds, insets }: Metrics) => {
+    const scale = pointSize(bounds);
     Object.assign(screen, {
-      height: frame.height / scale,
+      height: bounds.height / scale,
       top: insets.top / scale,
       bottom: insets.bottom / scale,
     });
-    setGlass(frame);
-    setFrame(frame);
+    setGlass(bounds);
+    setFrame(bounds);
   };
   return (
     <SafeAreaListener onChange={follow} style={[StyleSheet.absoluteFill, styles.glass]}>

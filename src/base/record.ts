@@ -309,28 +309,28 @@ interface RecordType<V, None = never> {
 interface Column {
   name: string;
   key: string;
-  field: Field<unknown>;
+  type: Field<unknown>;
 }
 
 function fromJson(this: typeof JsonRecord, json: unknown, known?: object): JsonRecord | undefined {
   const { columns, id } = this;
   if (id && json == null) return;
   if (!isMap(json)) throw ReadError.expected('a map', json);
-  const record = new this() as JsonRecord & Json;
-  if (known) Object.assign(record, known);
+  const made = new this() as JsonRecord & Json;
+  if (known) Object.assign(made, known);
   let reading = '';
   try {
-    for (const { name, key, field } of columns) {
+    for (const { name, key, type } of columns) {
       reading = key;
       const value = key ? json[key] : json;
-      if (value != null) record[name] = field.read(value);
-      else if (field.missing) record[name] = field.missing();
+      if (value != null) made[name] = type.read(value);
+      else if (type.missing) made[name] = type.missing();
     }
   } catch (error) {
     throw ReadError.under(reading, error);
   }
-  if (id && !((record[id] as number) > 0)) return;
-  return record;
+  if (id && !((made[id] as number) > 0)) return;
+  return made;
 }
 
 class JsonRecord {
@@ -342,19 +342,19 @@ class JsonRecord {
 
   /** Reads the keys that the map has, and leaves the other fields as they are. */
   takeOver(json: Json) {
-    const record = this as JsonRecord & Json;
-    for (const { name, key, field } of (this.constructor as typeof JsonRecord).columns) {
+    const self = this as JsonRecord & Json;
+    for (const { name, key, type } of (this.constructor as typeof JsonRecord).columns) {
       if (!(key in json)) continue;
       const value = json[key];
-      record[name] = value == null ? missingValue(field) : field.read(value);
+      self[name] = value == null ? missingValue(type) : type.read(value);
     }
   }
 
   toJson(): Json {
     const json: Json = {};
     const { columns } = this.constructor as typeof JsonRecord;
-    for (const { name, key, field } of columns) {
-      const value = field.write((this as JsonRecord & Json)[name]);
+    for (const { name, key, type } of columns) {
+      const value = type.write((this as JsonRecord & Json)[name]);
       if (!key) Object.assign(json, value);
       else if (value !== undefined) json[key] = value;
     }
@@ -396,11 +396,11 @@ export function extend(parent: unknown, fields: Fields, without: readonly string
 }
 
 function derive(parent: typeof JsonRecord, fields: Fields, without: readonly string[], id: string | undefined) {
-  const own = Object.entries(fields).map(([name, field]) => ({ name, key: field.key ?? snake(name), field }));
+  const own = Object.entries(fields).map(([name, type]) => ({ name, key: type.key ?? snake(name), type }));
   const columns = new Map(parent.columns.map((column) => [column.name, column]));
   for (const name of without) columns.delete(name);
-  for (const column of own) if (!column.field.inCode) columns.set(column.name, column);
-  const changeable = own.filter(({ field }) => typeof field.made() === 'object');
+  for (const column of own) if (!column.type.inCode) columns.set(column.name, column);
+  const changeable = own.filter(({ type }) => typeof type.made() === 'object');
 
   class Derived extends parent {
     static override readonly columns = [...columns.values()];
@@ -408,13 +408,13 @@ function derive(parent: typeof JsonRecord, fields: Fields, without: readonly str
 
     constructor(values?: Json) {
       super();
-      const record = this as JsonRecord & Json;
-      for (const { name, field } of changeable) record[name] = field.made();
-      if (values) Object.assign(record, values);
+      const self = this as JsonRecord & Json;
+      for (const { name, type } of changeable) self[name] = type.made();
+      if (values) Object.assign(self, values);
     }
   }
 
   // Defaults stand on the prototype: a record costs no more than what its answer holds.
-  for (const { name, field } of own) (Derived.prototype as JsonRecord & Json)[name] = field.made();
+  for (const { name, type } of own) (Derived.prototype as JsonRecord & Json)[name] = type.made();
   return Derived;
 }

@@ -66,7 +66,7 @@ function servicePage(path: string | null | undefined, query: Query): string {
 function withQueries(address: string, queries: (own: Query) => Query[]): string {
   const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
   try {
-    const pairs = new Map(queries(parseQuery(own)).flatMap((query) => Object.entries(query)));
+    const pairs = new Map(queries(parseQuery(own)).flatMap((part) => Object.entries(part)));
     const query = [...pairs].map(([key, value]) => {
       const text = String(value ?? '');
       return encodeQueryComponent(key) + (text && `=${encodeQueryComponent(text)}`);

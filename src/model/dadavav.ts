@@ -134,11 +134,11 @@ export class Dadavav {
     if (!user?.session || !user.rcToken) return;
     const isSame = () => this.currentLogonUser?.session === user.session;
     try {
-      const newer = await learn(this, this.sources.currentUser(user.session, source), (newer) => {
-        if (!newer || !isSame()) return;
-        const { session, rcToken, activityResource = newer.activityResource } = user;
-        newer.hideInfo ??= user.hideInfo;
-        this.currentLogonUser = Object.assign(newer, { session, rcToken, activityResource });
+      const newer = await learn(this, this.sources.currentUser(user.session, source), (told) => {
+        if (!told || !isSame()) return;
+        const { session, rcToken, activityResource = told.activityResource } = user;
+        told.hideInfo ??= user.hideInfo;
+        this.currentLogonUser = Object.assign(told, { session, rcToken, activityResource });
       });
       if (!newer || !this.currentLogonUser || !isSame()) return;
       emiter.emit('current_user_info.update', this.currentLogonUser);

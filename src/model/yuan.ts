@@ -5,7 +5,7 @@ const UNITS = 25;
 export const yuan = (units: number | undefined, decimals = 2) =>
   units === undefined ? '…' : (units / UNITS).toFixed(decimals);
 
-export const unitsOf = (wholeYuan: number) => wholeYuan * UNITS;
+export const unitsOf = (inYuan: number) => inYuan * UNITS;
 
 /** Rounded down: what can be withdrawn in whole yuan. */
 export const wholeYuan = (units: number) => Math.max(0, Math.floor(units / UNITS));

@@ -62,7 +62,7 @@ test('a connection that broke while the phone slept is replaced as soon as the a
 test.each<[string, Connection[]]>([
   ['changes its network', ['mobile']],
   ['loses its network for a moment', ['none', 'wifi']],
-])('a phone that %s gets a new connection, one that reports the same network doesn’t', async (_, news) => {
+])('a phone that %s gets a new connection, one that reports the same network doesn’t', async (_event, news) => {
   const lines: { onopen?: () => void }[] = [];
   const Socket = vi.fn(function (this: object) {
     lines.push(this);

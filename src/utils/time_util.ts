@@ -36,7 +36,7 @@ export function daysSince(text: string): number {
 export const hasPassed = (ms: number, since: number) => Math.abs(Date.now() - since) > ms;
 
 export const twoDigits = (part: number) => String(part).padStart(2, '0');
-const clock = (...parts: number[]) => parts.map(twoDigits).join(':');
+const clock = (...numbers: number[]) => numbers.map(twoDigits).join(':');
 
 type Fields = [year: number, month: number, day: number, hour: number, minute: number, second: number];
 

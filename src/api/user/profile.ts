@@ -18,13 +18,13 @@ export const profileRequests = {
    * The user of this session, who needn't be logged in yet. Undefined if the request failed. `source`: the occasion.
    */
   async doGetCurrentUserInfo(
-    session: string,
+    ownSession: string,
     source: string,
     { updateHideInfo, ...parts }: Parts & { guardListFlag?: number; updateHideInfo?: boolean } = {},
   ): Promise<UserInfo | undefined> {
     const answer = await post('/api/user/profile/info', {
-      session,
-      sid: session,
+      session: ownSession,
+      sid: ownSession,
       guard_flag: parts.guardFlag ?? 0,
       guard_list_flag: parts.guardListFlag ?? 0,
       weekly_gift_rank_flag: parts.weeklyGiftRankFlag ?? 0,

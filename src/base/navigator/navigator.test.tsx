@@ -152,8 +152,8 @@ test('the second of two quick taps leaves open what the first has opened', () =>
 test.each([
   ['has paid, and its dialog closes', () => nav.pop()],
   ['has opened a page', () => void nav.push('/about')],
-])('a finger that was on its way to a button as that %s does nothing more', (_what, act) => {
-  const press = vi.fn(act);
+])('a finger that was on its way to a button as that %s does nothing more', (_what, meanwhile) => {
+  const press = vi.fn(meanwhile);
   void showDialog(<Tap aria-label="送给她" onPress={press} />);
   wait();
   for (let times = 0; times < 2; times++) fireEvent.click(screen.getByLabelText('送给她'));

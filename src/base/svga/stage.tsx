@@ -95,7 +95,7 @@ interface ActorProps {
   draw: Draw | undefined;
 }
 
-const Actor = memo(function Actor({ sprite, frames, picture, clock, frame, draw }: ActorProps) {
+const Actor = memo(({ sprite, frames, picture, clock, frame, draw }: ActorProps) => {
   const { lean, ...motion } = useMemo(() => motionOf(sprite, frames, clock), [sprite, frames, clock]);
   const looks = useMemo(() => looksOf(sprite, frames, clock), [sprite, frames, clock]);
   const shown = draw ? (

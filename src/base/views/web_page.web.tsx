@@ -49,8 +49,8 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   }));
 
   useEffect(() => {
-    const receive = ({ source, origin, data }: MessageEvent) => {
-      if (!source || source !== frame.current?.contentWindow) return;
+    const receive = ({ source: sender, origin, data }: MessageEvent) => {
+      if (!sender || sender !== frame.current?.contentWindow) return;
       if (typeof data?.opened === 'string') trail.current.push(inApp(data.opened));
       if (data?.key === 'Escape' && document.activeElement === frame.current)
         window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));

@@ -65,8 +65,8 @@ async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: Broa
   if (Dadavav.instance.isAway) return Logger.info(`app in background skip this system ctrl msg: ${Kind[ctrl]}`);
   if (await isClosed(ctrl, told)) return Logger.info(`should ban float msg ${Kind[ctrl]}, skip it`);
 
-  const banner = banners[ctrl as Kind]?.(told);
-  if (banner) queueBanner(banner);
+  const shown = banners[ctrl as Kind]?.(told);
+  if (shown) queueBanner(shown);
 }
 
 /** Reports the arrival, so that the server can compare its channels. */

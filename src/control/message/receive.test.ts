@@ -29,8 +29,8 @@ beforeEach(() => {
   Inbox.slots = new Proxy({} as Partial<InboxSlots>, {
     get: (own, slot: keyof InboxSlots) =>
       own[slot] ??
-      ((message?: { sender?: UserInfo }) => {
-        if (message?.sender) heard.push(`${slot}: ${message.sender.nick}`);
+      ((received?: { sender?: UserInfo }) => {
+        if (received?.sender) heard.push(`${slot}: ${received.sender.nick}`);
       }),
   });
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(

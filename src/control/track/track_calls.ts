@@ -87,8 +87,8 @@ const callClick = click('im_company_call_click', keys('uid', 'to_uid', 'source',
 const callBlock = visit('im_company_call_block', keys('reason', 'isReceiver'));
 
 /** `reason`: why the user can't call. */
-export const trackImClickVideo = (call: Parameters<typeof callClick>[0] & { reason?: number }) =>
-  call.reason === undefined ? callClick(call) : callBlock({ ...call, reason: call.reason });
+export const trackImClickVideo = (tap: Parameters<typeof callClick>[0] & { reason?: number }) =>
+  tap.reason === undefined ? callClick(tap) : callBlock({ ...tap, reason: tap.reason });
 
 const whose = (uid: number) => ({ uid });
 export const trackCompanyCallFollowAndInvite = byKind(

@@ -27,11 +27,12 @@ export async function updateSelf(fields: Json, known: Partial<UserInfo> = {}): P
   if (answer.errorCode !== 0) return answer;
   if (!answer.data) return new ApiResponse(-1, answer.errorMsg);
   const accepted = Object.entries(fields).filter(([key]) => !DECIDED.includes(key));
-  const user = Dadavav.instance.changeUser((user) => {
-    user.takeOver(Object.fromEntries(accepted));
-    Object.assign(user, known);
+  const user = Dadavav.instance.changeUser((record) => {
+    record.takeOver(Object.fromEntries(accepted));
+    Object.assign(record, known);
     answer.read(({ user: told }) => {
-      if (isMap(told)) user.takeOver(Object.fromEntries(Object.entries(told).filter(([key]) => DECIDED.includes(key))));
+      if (isMap(told))
+        record.takeOver(Object.fromEntries(Object.entries(told).filter(([key]) => DECIDED.includes(key))));
     });
   });
   if (!user) return answer;

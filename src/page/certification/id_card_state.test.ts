@@ -14,7 +14,7 @@ import * as toasts from '#/utils/toast/toast_util';
 import { type IdCardArgs, IdCardState } from './id_card_state';
 
 const ID = '11010519491231002X';
-const page = { view: () => null };
+const blank = { view: () => null };
 let form: IdCardState;
 
 const open = (args: Partial<IdCardArgs> = {}) => {
@@ -26,7 +26,7 @@ const told = () => vi.mocked(toasts.showToastWidget).mock.calls.map(([words]) =>
 
 beforeEach(() => {
   const names = ['/index', '/personal/wallet', 'login_face_verify', '/attest/idcard', 'login_face_verify_result'];
-  openApp(Object.fromEntries(names.map((name) => [name, page])), '/index');
+  openApp(Object.fromEntries(names.map((name) => [name, blank])), '/index');
   void nav.push('login_face_verify');
   void nav.push('/attest/idcard');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S', userFlag: 2 });
@@ -63,7 +63,7 @@ test.each([...new Set([...roomKinds.values()].flatMap(({ page = [] }) => page))]
   'who is asked for it in a room is there again: %s',
   async (room) => {
     openApp(
-      Object.fromEntries(['/index', room, 'login_face_verify', '/attest/idcard'].map((name) => [name, page])),
+      Object.fromEntries(['/index', room, 'login_face_verify', '/attest/idcard'].map((name) => [name, blank])),
       '/index',
     );
     for (const name of [room, 'login_face_verify', '/attest/idcard'] as const) void nav.push(name, {} as never);

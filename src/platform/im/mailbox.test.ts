@@ -65,7 +65,7 @@ test.each<[string, before?: (file: Database) => unknown]>([
   ['from today'],
   ['from before there were versions', ({ execute }) => execute('PRAGMA user_version = 0')],
   ['of a version after the next', ({ execute }) => execute('PRAGMA user_version = 99')],
-])('the next version of the app, and this one after it, find the messages of a file %s', async (_, before) => {
+])('the next version of the app, and this one after it, find the messages of a file %s', async (_what, before) => {
   const received = Array.from({ length: 1000 }, (_, i) => ({
     ...sent(DORA, 50),
     content: `{"content":"no. ${i}."}`,

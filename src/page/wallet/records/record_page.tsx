@@ -23,7 +23,7 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
   const [{ kind, month, count }, setChoice] = useState(() => ({ kind: showType, month: thisMonth(), count: 0 }));
   const [isMenuOpen, openMenu] = useState(false);
   const title = TITLES[kind];
-  const choose = (kind: RecordKind, month: Month) => setChoice({ kind, month, count: count + 1 });
+  const choose = (choice: { kind?: RecordKind; month: Month }) => setChoice({ kind, count: count + 1, ...choice });
   const hasMonths = kind === 'billRecord' || kind === 'consumptionRecord';
   return (
     <View style={s.page}>
@@ -36,7 +36,7 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
         </Tap>
       </CommonHeaderWidget>
       <View style={s.rest}>
-        {hasMonths && <MonthBar month={month} onChoose={(chosen) => choose(kind, chosen)} />}
+        {hasMonths && <MonthBar month={month} onChoose={(chosen) => choose({ month: chosen })} />}
         <RecordList
           key={count}
           make={() =>
@@ -53,7 +53,7 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
           kind={kind}
           onChoose={(chosen) => {
             openMenu(false);
-            choose(chosen, thisMonth());
+            choose({ kind: chosen, month: thisMonth() });
           }}
           onClose={() => openMenu(false)}
         />
