@@ -62,10 +62,10 @@ const lastTaps = new WeakMap<Page, number>();
 let isCalm = false;
 
 /** Lets some time pass between two taps on one phone. */
-function tapCalmly(page: Page) {
+function tapCalmly(anyPage: Page) {
   if (isCalm) return;
   isCalm = true;
-  const locators: Locator = Object.getPrototypeOf(page.locator('html'));
+  const locators: Locator = Object.getPrototypeOf(anyPage.locator('html'));
   const { tap } = locators;
   locators.tap = async function (options) {
     const page = this.page();

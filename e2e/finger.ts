@@ -14,8 +14,8 @@ async function glass(page: Page) {
   const known = sessions.get(page) ?? page.context().newCDPSession(page);
   sessions.set(page, known);
   const session = await known;
-  return (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[], timestamp?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
+  return (kind: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[], timestamp?: number) =>
+    session.send('Input.dispatchTouchEvent', { type: kind, touchPoints, timestamp });
 }
 
 /** Taps with the time stamp `at`. */

@@ -27,8 +27,8 @@ async function enter(name: string) {
 
 const connected = (page: Page) => page.getByText('已连接').waitFor();
 
-async function say(page: Page, words: string) {
-  await type(page.getByTestId('draft'), words);
+async function say(page: Page, text: string) {
+  await type(page.getByTestId('draft'), text);
   await page.getByTestId('send').tap();
 }
 

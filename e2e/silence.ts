@@ -121,7 +121,7 @@ async function visit(name: string) {
 
   async function tap(label: string) {
     if (/^\d+s$/.test(label)) return page.waitForTimeout(Number.parseInt(label, 10) * 1000);
-    const find = async () => (await page.evaluate(look)).spots.find((spot) => spot.label === label);
+    const find = async () => (await page.evaluate(look)).spots.find((one) => one.label === label);
     const spot = await find();
     if (!spot) throw `there is no "${label}", but ${(await page.evaluate(look)).words}`;
     if (isTroubled && trouble === 'twice') {

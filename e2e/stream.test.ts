@@ -63,8 +63,8 @@ test('two people on the mic see and hear each other, and a third watches', async
 
 test('a hidden window still hears the room, but gets no pictures', async () => {
   const turnTo = (state: 'hidden' | 'visible') =>
-    viewer.evaluate((state) => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
+    viewer.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }, state);
   await turnTo('hidden');

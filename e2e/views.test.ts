@@ -13,8 +13,8 @@ async function open(lab: string, sight: string): Promise<Page> {
 /** The text at a point of the screen, in lists of the whole row. */
 const textAt = (page: Page, x: number, y: number) =>
   page.evaluate(
-    ([x = 0, y = 0]) => {
-      const element = document.elementFromPoint(x, y);
+    ([left = 0, top = 0]) => {
+      const element = document.elementFromPoint(left, top);
       return (element?.closest('[data-testid=row]') ?? element)?.textContent ?? '';
     },
     [x, y],

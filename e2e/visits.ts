@@ -58,7 +58,7 @@ export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visit
       await page.waitForTimeout(3000); // the hall itself is busy now and then
       looks.push(await openIn(page));
     }
-    const least = (name: string) => Math.min(...looks.map((open) => open[name] ?? 0));
+    const least = (name: string) => Math.min(...looks.map((look) => look[name] ?? 0));
     return Object.fromEntries(Object.keys(looks[0] ?? {}).map((name) => [name, least(name)]));
   };
   await countTimers(page);

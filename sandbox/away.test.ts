@@ -28,7 +28,7 @@ test.each([
   void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
   await pass(2);
   const owner = who === 'the host' ? me : other;
-  const coming = enter(me, owner, 'LIVE', (place) => owner === other && appear(place, other, 0));
+  const coming = enter(me, owner, 'LIVE', (opened) => owner === other && appear(opened, other, 0));
   await pass(5);
   const { place, room } = await coming;
 

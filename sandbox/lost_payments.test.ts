@@ -79,7 +79,7 @@ const present =
   };
 
 /** `pay`: what the vendor does once the user agrees. No vendor can be reached without a network. */
-function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = payOrder) {
+function purchase(placeOrder: () => Promise<unknown>, outcome: () => unknown, pay = payOrder) {
   thisLogin().own(registry.put(new BalanceController()));
   vi.spyOn(Dadavav.instance.sources, 'currentUser').mockImplementation((session, source = '') =>
     userAction.doGetCurrentUserInfo(session, source),
@@ -92,7 +92,7 @@ function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = p
     return pay(order) as never;
   });
   const act = async () => {
-    await order();
+    await placeOrder();
     await wait(2);
     return isPaid;
   };

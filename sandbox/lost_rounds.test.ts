@@ -26,9 +26,9 @@ const earned = ({ id }: Person) => world.money.of(id, 'coin').num;
 async function auction(me: Person, other: Person) {
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(world.life, 'isUser').mockReturnValue(true); // no sample person offers the next wish
-  const { place, room } = await enter(me, other, 'ROOMPLAY', (place) => {
-    seatInAuction(world, place, other.id, 'auctioneer');
-    offer(world, place, { goods: 'guard', expire: 86_400, gift: giftsOf('guard')[0] as Gift });
+  const { place, room } = await enter(me, other, 'ROOMPLAY', (opened) => {
+    seatInAuction(world, opened, other.id, 'auctioneer');
+    offer(world, opened, { goods: 'guard', expire: 86_400, gift: giftsOf('guard')[0] as Gift });
   });
   const shown = () => {
     const { infoController: info, rankController: rank } = room.auction ?? {};
@@ -40,9 +40,9 @@ async function auction(me: Person, other: Person) {
 /** A room of the other user's with song requests. */
 async function songHall(me: Person, other: Person) {
   vi.spyOn(conn, 'subscribeZTMessage').mockImplementation(hearScene);
-  const { place, room } = await enter(me, other, 'SEVENFRIEND', (place) => {
-    turnSongs(world, place, other.id, true);
-    for (const song of ['一', '二', '三']) requestSong(world, place, other.id, other.id, song);
+  const { place, room } = await enter(me, other, 'SEVENFRIEND', (opened) => {
+    turnSongs(world, opened, other.id, true);
+    for (const song of ['一', '二', '三']) requestSong(world, opened, other.id, other.id, song);
   });
   await wait(2);
   const { waiting } = songHallOf(place);
@@ -140,7 +140,7 @@ const stories: Stories = {
     };
   },
   async 'a guest whose host is back'(me, other) {
-    const { place, room } = await enter(me, other, 'LIVE', (place) => appear(place, other, 0));
+    const { place, room } = await enter(me, other, 'LIVE', (opened) => appear(opened, other, 0));
     room.publishing.agree();
     await room.mic.handleAudienceJoinLiveToGuest();
     return {

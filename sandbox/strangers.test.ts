@@ -101,11 +101,11 @@ test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as c
     world.money.earn(me.id, 'diamond', 1000, '充值');
     void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
     await pass(2);
-    const entering = enter(me, host, kind, async (place) => {
-      await appear(place, host, 0);
-      world.rooms.sit(place, guest);
-      await appear(place, guest, seatOf(place, guest.id) ?? 1);
-      world.rooms.sit(place, me);
+    const entering = enter(me, host, kind, async (opened) => {
+      await appear(opened, host, 0);
+      world.rooms.sit(opened, guest);
+      await appear(opened, guest, seatOf(opened, guest.id) ?? 1);
+      world.rooms.sit(opened, me);
     });
     await pass(8);
     const { place, room } = await entering;

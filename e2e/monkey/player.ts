@@ -219,8 +219,8 @@ export class Player {
     for (let tries = 0; tries < this.patience; tries++) {
       if (tries) await wait(250);
       const { spots } = await this.page.evaluate(look);
-      const exact = spots.filter((spot) => spot.label === label);
-      const fits = exact.length ? exact : spots.filter((spot) => spot.label.includes(label));
+      const exact = spots.filter((one) => one.label === label);
+      const fits = exact.length ? exact : spots.filter((one) => one.label.includes(label));
       const [spot] = fits.sort((a, b) => distance(a) - distance(b));
       if (!spot) continue;
       if (again) await tapTwice(this.page, [spot.x, spot.y], again);

@@ -1,4 +1,4 @@
-const enter = (who: string, host: string) => `${who} follow enter_room?live_user_id={${host}}`;
+const enter = (who: string, whose: string) => `${who} follow enter_room?live_user_id={${whose}}`;
 const host = (...kind: string[]) => [
   ...['follow open_room', 'tap "同意并继续"', ...kind.map((name) => `tap "${name}"`), 'tap "开启直播"'].map(
     (line) => `红娘晓月 ${line}`,

@@ -53,7 +53,7 @@ export class Watch {
     lasts('nothing to touch', 10, isCalm && !spots.length && !sight.isClosable && !isWaiting);
     lasts('busy for long', 15, isCalm && sight.isBusy);
     lasts('odd words', 1, sight.odd, sight.odd);
-    const toast = sight.toasts.find((words) => before?.toasts.includes(words));
+    const toast = sight.toasts.find((text) => before?.toasts.includes(text));
     lasts('a toast without end', 12, toast, toast);
     const { num } = player.services.world.money.of(player.id, 'diamond');
     const isOff = isCalm && sight.diamonds !== undefined && sight.diamonds !== num;

@@ -104,7 +104,7 @@ export class Whims {
     const { spots } = await this.player.page.evaluate(look);
     const anywhere = `point ${this.between(0, 374)},${this.between(40, 800)}`;
     if (!spots.length || this.#roll() < 0.04) return anywhere;
-    let mark = this.#roll() * spots.reduce((sum, spot) => sum + this.#weigh(spot), 0);
+    let mark = this.#roll() * spots.reduce((sum, one) => sum + this.#weigh(one), 0);
     const isMarked = (one: Spot) => {
       mark -= this.#weigh(one);
       return mark <= 0;

@@ -265,7 +265,7 @@ process.on('message', ({ way, args }) => {
   last = last.then(async () => {
     const wrong = [];
     const answer = await Promise.resolve(args)
-      .then((args) => ways[way](...args))
+      .then((given) => ways[way](...given))
       .catch(({ message }) => void wrong.push(message));
     process.send({ answer, wrong: [...wrong, ...faults()] });
   });

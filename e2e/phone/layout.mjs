@@ -131,12 +131,12 @@ export function linesIn(node) {
 }
 
 /** Yoga's binding takes the lower edge of a text for its base. */
-function standOnOneLine(children) {
+function standOnOneLine(nodes) {
   const baseOf = ({ family, children, ...node }) => {
     if (isText(node)) return linesIn({ family, children, ...node })[0]?.y ?? 0;
     return children[0] && !isLeaf(node) ? children[0].family.box.y + baseOf(children[0]) : family.box.height;
   };
-  const row = children.filter(({ props }) => props.position !== 'absolute');
+  const row = nodes.filter(({ props }) => props.position !== 'absolute');
   const top = Math.min(...row.map(({ family }) => family.box.y));
   const base = Math.max(...row.map(baseOf));
   for (const node of row) node.family.box.y = top + base - baseOf(node);

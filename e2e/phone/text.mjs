@@ -64,7 +64,7 @@ function* unitsOf(runs, room) {
       return part ? measured({ ...run, text: part }) : [];
     });
     if (widthOfAll(pieces) <= room) yield pieces;
-    else for (const piece of pieces) for (const text of piece.text) yield [measured({ ...piece, text })];
+    else for (const piece of pieces) for (const char of piece.text) yield [measured({ ...piece, text: char })];
   }
 }
 

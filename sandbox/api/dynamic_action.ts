@@ -28,7 +28,7 @@ export const dynamicAnswers: Answers = {
   },
 
   'GET /api/user/feed/topic/hot_list': ({ world }) => {
-    const written = ({ id }: Topic) => world.moments.list(({ topics }) => topics.includes(id)).length;
+    const written = ({ id }: Topic) => world.moments.list((moment) => moment.topics.includes(id)).length;
     const topics = [...world.moments.topics].sort((a, b) => written(b) - written(a));
     return { list: topics.slice(0, 10).map(({ id, name }) => ({ code: String(id), name })) };
   },
@@ -128,7 +128,7 @@ export const dynamicAnswers: Answers = {
 
   'POST /api/user/feed/comment/del': ({ me, params, world }) => {
     const id = params.int('id');
-    const moment = world.moments.list(({ comments }) => comments.some((comment) => comment.id === id))[0];
+    const moment = world.moments.list(({ comments }) => comments.some((one) => one.id === id))[0];
     const comment = moment?.comments.find((one) => one.id === id);
     if (!moment || !comment) throw refuse(1303, '评论已删除');
     if (![comment.uid, moment.uid].includes(me.id) && !isAdministrator(me)) throw refuse(403, '只能删除自己的评论');

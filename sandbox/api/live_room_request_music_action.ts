@@ -156,7 +156,7 @@ export function songPayment(ask: Ask, to: readonly number[]): (diamonds: number)
   const place = world.rooms.live(params.text('broadcast_id'));
   if (extra.plugin_type !== 1) {
     const { isOn = false, waiting = [] } = place ? songHallOf(place) : {};
-    const next = isOn ? waiting.find(({ singer }) => singer === to[0]) : undefined;
+    const next = isOn ? waiting.find((one) => one.singer === to[0]) : undefined;
     return (diamonds) => void (place && next && pay(world, place, next, me.id, diamonds));
   }
   const room = running(place);

@@ -124,8 +124,8 @@ test('a live room is told when a wish of its host is fulfilled', async () => {
 
 test('only matchmakers open rooms, but anybody has one to chat', async () => {
   const { id } = as(world.settle('想开播的人', 1));
-  const open = async (kind: RoomKind) => (await roomAction.doCreate('', kind, false, id, 1)).errorCode;
-  expect([await open('LIVE'), await open('ROOMCHAT')]).toEqual([403, 0]);
+  const errorOf = async (kind: RoomKind) => (await roomAction.doCreate('', kind, false, id, 1)).errorCode;
+  expect([await errorOf('LIVE'), await errorOf('ROOMCHAT')]).toEqual([403, 0]);
 });
 
 test('a host who continues her room leaves the one that she visited', async () => {

@@ -126,7 +126,7 @@ test('each marriage card is swiped once, and likes are listed', async () => {
   const me = arrives('看卡的人');
   const cards = async (offset: number) => {
     const { list, offset: next } = await dataOf(blindAction.getBlindDateCornerList(offset, 0, '20-30', '不限'));
-    return { list: list.map((card) => BlindDateCornerModel.fromJson(card)), next: next as number };
+    return { list: list.map((json) => BlindDateCornerModel.fromJson(json)), next: next as number };
   };
   const { list, next } = await cards(0);
   const her = list[0]?.user?.id ?? 0;
@@ -163,16 +163,16 @@ test('each marriage card is swiped once, and likes are listed', async () => {
 test('a call rings, is answered, and is paid by the minute', async () => {
   const her = arrives('接听者', 1);
   const him = arrives('来电者');
-  const { company_record_id: id } = await dataOf(
+  const { company_record_id: callId } = await dataOf(
     companyAction.doCompanyAction(CompanyActionOpType.CompanyActionCall, him.id, her.id, her.id),
   );
   expect(toldTo(her)).toMatchObject([
-    { ctrl: 70, from: him.id, action_type: CompanyActionOpType.CompanyActionCall, company_record_id: id },
+    { ctrl: 70, from: him.id, action_type: CompanyActionOpType.CompanyActionCall, company_record_id: callId },
   ]);
 
   as(her);
-  expect(await dataOf(companyAction.doCheckCompanyRoomCalling())).toMatchObject({ company_record_id: id });
-  const options = { companyRecordId: String(id) };
+  expect(await dataOf(companyAction.doCheckCompanyRoomCalling())).toMatchObject({ company_record_id: callId });
+  const options = { companyRecordId: String(callId) };
   await companyAction.doCompanyAction(CompanyActionOpType.CompanyActionAnswer, him.id, her.id, her.id, options);
   const { room } = await dataOf(companyAction.doStartCompanyCall(him.id, 'IM', options));
   expect(toldTo(him).map((action) => LiveCompanyRoomActionModel.fromJson(action))).toMatchObject([

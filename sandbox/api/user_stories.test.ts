@@ -16,8 +16,8 @@ const enterWithWechat = (name = '远方来客') => loginAction.doLoginWithWechat
 test('a user logs in with WeChat, binds a number, closes the account and opens it again', async () => {
   const stranger = await enterWithWechat();
   expect(stranger.data).toMatchObject({ wx_status: 1, nick: '远方来客' });
-  const bind = async (proof: object) =>
-    loginAction.doWechatPhoneBind(String(stranger.data?.unionId), GetPhoneMethod.CODE, proof);
+  const bind = async (credentials: object) =>
+    loginAction.doWechatPhoneBind(String(stranger.data?.unionId), GetPhoneMethod.CODE, credentials);
   const proof = await typedCode('13900001111');
   expect(await bind({ ...proof, code: '0000' })).toMatchObject({ errorCode: 2019 });
   const { data: login } = await bind(proof);

@@ -471,8 +471,8 @@ test('read receipts that could not be sent go out with the next connection', asy
 test('the other members are told who enters their club', async () => {
   const [club] = world.clubs;
   if (!club) throw new Error('no club');
-  const [anna = 0, ben = 0] = club.members.keys();
-  const [first, second] = [await new App(anna).in(), await new App(ben).in()];
+  const [sender = 0, reader = 0] = club.members.keys();
+  const [first, second] = [await new App(sender).in(), await new App(reader).in()];
   const room = entryRoomOf(club);
   const entry = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: room, extra: '{}' });
   await first.client.send(4, room, entry);

@@ -88,7 +88,7 @@ export class Life {
     for (const room of this.#world.rooms.all('SEVENFRIEND')) leadSongs(this.#world, room);
     const rooms = this.#world.rooms.all();
     if (!rooms.length) return;
-    const watched = rooms.filter((room) => inside(room).some((uid) => this.#visitors.has(uid)));
+    const watched = rooms.filter((one) => inside(one).some((uid) => this.#visitors.has(uid)));
     const room = watched.length ? this.#dice.pick(watched) : undefined;
     const chance = this.#dice.roll();
     if (room && chance < 0.5) this.#talk(room);
@@ -132,7 +132,9 @@ export class Life {
   /** A sample person enters the room, or leaves it. */
   #move(room: Room) {
     const { rooms, guests } = this.#world;
-    const free = guests.filter(({ id }) => !this.isUser(id) && !rooms.all().some((other) => onMic(other, id)));
+    const free = guests.filter(
+      (guest) => !this.isUser(guest.id) && !rooms.all().some((other) => onMic(other, guest.id)),
+    );
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);
@@ -153,7 +155,7 @@ export class Life {
 
   #comment() {
     const { moments, guests } = this.#world;
-    const writers = guests.filter(({ id }) => !this.isUser(id));
+    const writers = guests.filter((guest) => !this.isUser(guest.id));
     if (!writers.length) return;
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);

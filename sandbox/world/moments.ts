@@ -124,7 +124,7 @@ export class Moments {
 
   /** The topic of this name, made if there is none. */
   topicOf(name: string): Topic {
-    const known = this.topics.find((topic) => topic.name === name);
+    const known = this.topics.find((one) => one.name === name);
     if (known) return known;
     const id = this.topics.length + 1;
     const topic: Topic = {

@@ -127,11 +127,11 @@ export class PaidGreetings {
   #assign(matchmaker: number) {
     const { blocks, guests, life } = this.#world;
     if (!this.#open.has(matchmaker) || !this.hasMore(matchmaker)) return;
-    const mayBe = (uid: number) =>
-      uid !== matchmaker &&
-      !this.#met.has(`${matchmaker} ${uid}`) &&
-      !blocks.has(uid, matchmaker) &&
-      !blocks.has(matchmaker, uid);
+    const mayBe = (candidate: number) =>
+      candidate !== matchmaker &&
+      !this.#met.has(`${matchmaker} ${candidate}`) &&
+      !blocks.has(candidate, matchmaker) &&
+      !blocks.has(matchmaker, candidate);
     const free = guests.filter(({ id }) => mayBe(id)).map(({ id }) => id);
     const isFull = this.of(matchmaker).filter(({ isProposed }) => !isProposed).length >= MOST.open;
     const uid = free.find((id) => life.isUser(id)) ?? free[Math.floor(Math.random() * free.length)];

@@ -22,7 +22,7 @@ export const entryAnswers: Answers = {
     const kind = params.text('room_type') as RoomKind;
     const owner = ownerOf(ask, kind);
     if (!owner.role && kind !== 'ROOMCHAT') throw refuse(403, '成为红娘/月老后才能开播');
-    const running = world.rooms.all().find((room) => room.owner === owner.id);
+    const running = world.rooms.all().find((one) => one.owner === owner.id);
     if (running && params.int('recreate') !== AFRESH)
       throw refuse(1406, '你有一场直播还没有结束', liveInfo(world, me.id, running));
     if (running) world.rooms.close(running.id);
@@ -32,7 +32,7 @@ export const entryAnswers: Answers = {
       game: params.text('game_type'),
       picture: params.text('room_pic') || world.covers.approved(owner.id),
     };
-    const last = world.rooms.latest(kind).find((room) => room.owner === owner.id);
+    const last = world.rooms.latest(kind).find((one) => one.owner === owner.id);
     const room = world.rooms.open(owner.id, kind, about, me.id);
     if (last) takeOrderFrom(last, room);
     announceRoom(world, room);
