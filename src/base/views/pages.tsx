@@ -54,34 +54,34 @@ interface PagesProps {
  */
 export function Pages(props: PagesProps) {
   const { children, vertical = false, locked = false, style, ref } = props;
-  const s = useModel(() => new PagesState(props));
+  const state = useModel(() => new PagesState(props));
   const { ref: box, onLayout, width, height } = useSize();
-  const snap = snapToPages(vertical, locked, s);
-  s.take(props);
-  useImperativeHandle(ref, () => s, [s]);
-  useLayoutEffect(() => s.resize(vertical ? height : width), [s, vertical, width, height]);
-  const { detour } = s;
-  useLayoutEffect(() => s.leap(detour), [s, detour]);
+  const snap = snapToPages(vertical, locked, state);
+  state.take(props);
+  useImperativeHandle(ref, () => state, [state]);
+  useLayoutEffect(() => state.resize(vertical ? height : width), [state, vertical, width, height]);
+  const { detour } = state;
+  useLayoutEffect(() => state.leap(detour), [state, detour]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time that it stands elsewhere
-  useLayoutEffect(() => s.catchUp(), [s, s.shifts]);
+  useLayoutEffect(() => state.catchUp(), [state, state.shifts]);
 
   return (
-    <View ref={box} onLayout={onLayout} style={[styles.window, filling(style)]}>
+    <View ref={box} onLayout={onLayout} style={[s.window, filling(style)]}>
       <ScrollView
         {...snap.scroller}
-        ref={s.view}
+        ref={state.view}
         style={[StyleSheet.absoluteFill, snap.scroller.style]}
         horizontal={!vertical}
         nestedScrollEnabled={!vertical} // within others, too: see Strip
-        onScroll={s.scrolled}
+        onScroll={state.scrolled}
         scrollEventThrottle={1}
         showsHorizontalScrollIndicator={false}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
       >
         {Children.map(children, (child, page) => (
-          <View aria-hidden={!s.isSeen(page)} style={[{ width, height }, snap.item, s.placeOf(page)]}>
-            {s.isAlive(page) && <Shown when={s.isSeen(page)}>{child}</Shown>}
+          <View aria-hidden={!state.isSeen(page)} style={[{ width, height }, snap.item, state.placeOf(page)]}>
+            {state.isAlive(page) && <Shown when={state.isSeen(page)}>{child}</Shown>}
           </View>
         ))}
       </ScrollView>
@@ -253,4 +253,4 @@ class PagesState extends Controller implements PagesHandle, Hand {
   }
 }
 
-const styles = StyleSheet.create({ window: { overflow: 'hidden' } });
+const s = StyleSheet.create({ window: { overflow: 'hidden' } });

@@ -46,22 +46,22 @@ export function Wheel(props: WheelProps) {
   const rowHeight = w(props.rowHeight ?? 36);
   const height = w(props.height ?? 216);
   const shape = useMemo(() => drum(height, rowHeight), [height, rowHeight]);
-  const s = useModel(() => new WheelState(props, rowHeight));
+  const state = useModel(() => new WheelState(props, rowHeight));
   const snap = snapToRows(rowHeight);
-  s.props = props;
-  useImperativeHandle(ref, () => s, [s]);
-  useLayoutEffect(() => s.follow(index));
+  state.props = props;
+  useImperativeHandle(ref, () => state, [state]);
+  useLayoutEffect(() => state.follow(index));
 
-  const first = Math.max(0, s.middle - shape.reach);
-  const seen = rows.slice(first, s.middle + shape.reach + 1);
+  const first = Math.max(0, state.middle - shape.reach);
+  const seen = rows.slice(first, state.middle + shape.reach + 1);
   return (
-    <View style={[styles.window, { height }, style]}>
-      <View style={styles.middle}>{overlay ?? <View style={[styles.band, { height: rowHeight }]} />}</View>
+    <View style={[s.window, { height }, style]}>
+      <View style={s.middle}>{overlay ?? <View style={[s.band, { height: rowHeight }]} />}</View>
       {seen.map((text, i) => {
         const row = first + i;
         return (
-          <Animated.View key={row} style={[styles.middle, place(shape, s.offset, row, rowHeight)]}>
-            <Txt size={18} color={colors.ink} lines={1} style={[textStyle, row === s.middle && selectedTextStyle]}>
+          <Animated.View key={row} style={[s.middle, place(shape, state.offset, row, rowHeight)]}>
+            <Txt size={18} color={colors.ink} lines={1} style={[textStyle, row === state.middle && selectedTextStyle]}>
               {text}
             </Txt>
           </Animated.View>
@@ -69,18 +69,18 @@ export function Wheel(props: WheelProps) {
       })}
       <Animated.ScrollView
         {...snap.scroller}
-        ref={s.view}
+        ref={state.view}
         style={[StyleSheet.absoluteFill, snap.scroller.style]}
-        onScroll={s.onScroll}
+        onScroll={state.onScroll}
         scrollEventThrottle={1}
         showsVerticalScrollIndicator={false}
       >
         <View
           onStartShouldSetResponder={() => true}
           onResponderTerminationRequest={isScroll}
-          onTouchStart={s.hold}
-          onTouchEnd={s.release}
-          onTouchCancel={s.release}
+          onTouchStart={state.hold}
+          onTouchEnd={state.release}
+          onTouchCancel={state.release}
           style={{ paddingVertical: (height - rowHeight) / 2 }}
         >
           {rows.map((_, row) => (
@@ -171,7 +171,7 @@ function place(shape: Drum, offset: Animated.Value, row: number, rowHeight: numb
   };
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   window: { overflow: 'hidden' },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
   band: { alignSelf: 'stretch', borderRadius: w(8), backgroundColor: colors.line },

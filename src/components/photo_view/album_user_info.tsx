@@ -22,29 +22,26 @@ export interface AlbumUserActions {
 
 /** Below a user's photos: who it is, and a button for the next step. */
 export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { user: UserInfo }) {
-  const s = useModel(() => new AlbumUserInfoController(user), true);
+  const state = useModel(() => new AlbumUserInfoController(user), true);
   const act: Record<RightItemShowType, (() => void) | undefined> = {
     sayHi: actions.onSayHi,
     sendMsg: actions.onSendMsg,
     follow: actions.onFollow,
   };
-  const isCalm = s.getRightItemShowType !== 'follow';
+  const isCalm = state.getRightItemShowType !== 'follow';
   return (
     <Gradient colors={gradients.shade} direction="down">
-      <Tap onPress={actions.onUser} style={styles.bar}>
-        <Who user={s.user} />
-        <View style={styles.right}>
+      <Tap onPress={actions.onUser} style={s.bar}>
+        <Who user={state.user} />
+        <View style={s.right}>
           <Txt size={14} color={colors.white}>
-            {[distanceOf(s.user), isOnline(s.user) && '在线'].filter(Boolean).join(' · ')}
+            {[distanceOf(state.user), isOnline(state.user) && '在线'].filter(Boolean).join(' · ')}
           </Txt>
-          <Tap sinks guard="own" role="button" onPress={() => act[s.getRightItemShowType]?.()}>
-            <Gradient
-              colors={isCalm ? gradients.dawn : gradients.accent}
-              style={[styles.button, isCalm && styles.wide]}
-            >
-              <ActWords act={s.follow}>
+          <Tap sinks guard="own" role="button" onPress={() => act[state.getRightItemShowType]?.()}>
+            <Gradient colors={isCalm ? gradients.dawn : gradients.accent} style={[s.button, isCalm && s.wide]}>
+              <ActWords act={state.follow}>
                 <Txt size={14} weight={500} color={isCalm ? colors.ink : colors.white}>
-                  {s.rightItemTitle}
+                  {state.rightItemTitle}
                 </Txt>
               </ActWords>
             </Gradient>
@@ -57,19 +54,19 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
 
 function Who({ user }: { user: UserInfo }) {
   return (
-    <View style={styles.who}>
+    <View style={s.who}>
       <View>
         <Img src={user.portrait} placeholder="images/avatar_default.png" width={55} height={55} radius={27.5} />
-        {isOnline(user) && <View style={styles.online} />}
+        {isOnline(user) && <View style={s.online} />}
       </View>
-      <View style={styles.words}>
-        <View style={styles.line}>
-          <Txt size={16} color={colors.white} lines={1} style={styles.nick}>
+      <View style={s.words}>
+        <View style={s.line}>
+          <Txt size={16} color={colors.white} lines={1} style={s.nick}>
             {shortened(user.nick, 5)}
           </Txt>
           <Certificate user={user} />
         </View>
-        <View style={styles.line}>
+        <View style={s.line}>
           <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
           <AreaTagWidget text={user.location} height={16} />
         </View>
@@ -82,7 +79,7 @@ function Who({ user }: { user: UserInfo }) {
 function Certificate({ user: { faceInfo, userFlag = 0 } }: { user: UserInfo }) {
   if (faceInfo?.reality !== 1) return null;
   const name = userFlag & UserFlag.realName ? 'immortal_name_home' : 'immortal_portrait_home';
-  return <Img src={`images/${name}.png`} width={61} height={16} radius={8} style={styles.certificate} />;
+  return <Img src={`images/${name}.png`} width={61} height={16} radius={8} style={s.certificate} />;
 }
 
 function shortened(text = '', length: number) {
@@ -97,7 +94,7 @@ function distanceOf({ distance, location = '' }: UserInfo): string {
   return city && city !== province ? shortened(city, 3) : '';
 }
 
-const styles = sheet({
+const s = sheet({
   bar: {
     width: 375,
     height: 197,

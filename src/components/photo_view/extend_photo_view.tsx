@@ -40,7 +40,7 @@ export const showPhotoView = (props: PhotoViewProps) =>
 function ExtendPhotoView(props: PhotoViewProps) {
   const { photos, index, position, className, onHold } = props;
   const route = useRoute();
-  const s = useModel(
+  const stage = useModel(
     () =>
       new PhotoStage({
         count: photos.length,
@@ -50,29 +50,29 @@ function ExtendPhotoView(props: PhotoViewProps) {
         onHold,
       }),
   );
-  const fingers = usePhotoFingers(s);
-  const { flight } = s;
-  useLayoutEffect(() => s.enter(), [s]);
+  const fingers = usePhotoFingers(stage);
+  const { flight } = stage;
+  useLayoutEffect(() => stage.enter(), [stage]);
   useLayoutEffect(() => flight?.progress.run(1, 280, flight.land), [flight]);
   useBack(() => {
-    s.leave();
+    stage.leave();
     return true;
   });
 
-  const shift = Animated.multiply(s.strip.value, -1);
+  const shift = Animated.multiply(stage.strip.value, -1);
   return (
     // Swipes also work when they begin on the bar below the photos.
-    <View {...fingers} style={[styles.whole, styles.touched]}>
+    <View {...fingers} style={[s.whole, s.touched]}>
       <StatusBar barStyle="light-content" />
-      <Animated.View style={[styles.whole, styles.dark, { opacity: s.backdrop.value }]} />
-      <Animated.View style={[styles.whole, { opacity: s.opacity.value, transform: [{ translateX: shift }] }]}>
+      <Animated.View style={[s.whole, s.dark, { opacity: stage.backdrop.value }]} />
+      <Animated.View style={[s.whole, { opacity: stage.opacity.value, transform: [{ translateX: shift }] }]}>
         {photos.map(
           (address, page) =>
             // biome-ignore lint/suspicious/noArrayIndexKey: a photo may be there twice
-            Math.abs(page - s.page) < 2 && <Photo key={page} stage={s} page={page} address={address} />,
+            Math.abs(page - stage.page) < 2 && <Photo key={page} stage={stage} page={page} address={address} />,
         )}
       </Animated.View>
-      <Surroundings {...props} stage={s} />
+      <Surroundings {...props} stage={stage} />
     </View>
   );
 }
@@ -92,9 +92,9 @@ function Photo({ stage, page, address }: { stage: PhotoStage; page: number; addr
     setTries(tries + 1);
   };
   return (
-    <View style={[styles.page, { left: page * PITCH }]}>
-      <Animated.View style={[styles.frame, place.size, { transform: flight?.frame ?? place.transform }]}>
-        <Animated.View style={[styles.whole, flight && { transform: flight.picture }]}>
+    <View style={[s.page, { left: page * PITCH }]}>
+      <Animated.View style={[s.frame, place.size, { transform: flight?.frame ?? place.transform }]}>
+        <Animated.View style={[s.whole, flight && { transform: flight.picture }]}>
           <Picture source={{ uri: smallPhoto(address) }} fit="contain" onLoad={load} onError={ignore} />
           {hasFailed ? (
             <FailedPhoto retry={retry} />
@@ -123,10 +123,10 @@ function sharp({ size: { width, height }, largest }: PhotoPlace): ViewStyle {
 }
 
 const FailedPhoto = ({ retry }: { retry: () => void }) => (
-  <Tap role="button" onPress={retry} style={styles.whole}>
-    <Img src="images/avatar_default.png" style={styles.whole} />
+  <Tap role="button" onPress={retry} style={s.whole}>
+    <Img src="images/avatar_default.png" style={s.whole} />
     <Layer left={0} right={0} bottom={44} untouchable>
-      <Txt size={14} color={colors.ink} style={styles.words}>
+      <Txt size={14} color={colors.ink} style={s.words}>
         图片加载失败，点击重试
       </Txt>
     </Layer>
@@ -137,13 +137,13 @@ const FailedPhoto = ({ retry }: { retry: () => void }) => (
 function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoViewProps & { stage: PhotoStage }) {
   const opacity = stage.backdrop.value.interpolate({ inputRange: [0.8, 1], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
-    <Animated.View style={[styles.whole, styles.open, { opacity }]}>
+    <Animated.View style={[s.whole, s.open, { opacity }]}>
       <Layer left={0} right={0} top={0} untouchable>
-        <Gradient colors={[colors.shade, 'transparent']} direction="down" style={styles.shade} />
+        <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.shade} />
       </Layer>
       {photos.length > 1 && (
         <Layer left={0} right={0} top={56} untouchable>
-          <Txt size={18} color={colors.white} style={styles.words}>
+          <Txt size={18} color={colors.white} style={s.words}>
             {stage.page + 1}/{photos.length}
           </Txt>
         </Layer>
@@ -155,7 +155,7 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
         </View>
       </Layer>
       <Layer left={8} top={46}>
-        <Tap guard accessibilityLabel="关闭" onPress={() => stage.leave()} style={styles.close}>
+        <Tap guard accessibilityLabel="关闭" onPress={() => stage.leave()} style={s.close}>
           <Img src="images/scrawl_close.png" width={25} height={25} />
         </Tap>
       </Layer>
@@ -163,7 +163,7 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     /** Signs stay readable over a light photo. */
     shade: { height: 140 },

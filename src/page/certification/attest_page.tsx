@@ -19,22 +19,22 @@ export default function AttestPage({ defaultPage }: { defaultPage: number }) {
     if (!hasIntroduction) void goOn.run();
   }, [hasIntroduction, goOn]);
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <SoftLight />
       <AttestHead />
       {hasIntroduction ? (
-        <View style={styles.content}>
+        <View style={s.content}>
           <Img src="images/attest_shield.png" width={220} height={170} />
-          <Txt size={18} weight={600} color={colors.ink} style={styles.reason}>
+          <Txt size={18} weight={600} color={colors.ink} style={s.reason}>
             根据相关法规，提现前需要实名认证
           </Txt>
           <Txt size={14} color={colors.faint}>
             认证信息会严格保密
           </Txt>
-          <JhButton text="去认证" act={goOn} onPressed={() => void goOn.run()} width={260} style={styles.button} />
+          <JhButton text="去认证" act={goOn} onPressed={() => void goOn.run()} width={260} style={s.button} />
         </View>
       ) : (
-        <View style={styles.waiting}>
+        <View style={s.waiting}>
           <ActWords act={goOn} color={colors.accentSoft}>
             {null}
           </ActWords>
@@ -44,7 +44,7 @@ export default function AttestPage({ defaultPage }: { defaultPage: number }) {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 120 },
   content: { alignItems: 'center', paddingTop: 56, paddingHorizontal: 36 },

@@ -27,15 +27,15 @@ const ADVANCED = {
 
 /** The two levels of certification: a real face, and then a real name. */
 export default function AuthenticationPage() {
-  const s = useModel(() => new CertificationState());
+  const state = useModel(() => new CertificationState());
   useRedraw(realAuth());
-  const ofFace = s.isFaceCertified ? '已完成认证' : s.isFaceBeingChecked ? '认证中' : undefined;
+  const ofFace = state.isFaceCertified ? '已完成认证' : state.isFaceBeingChecked ? '认证中' : undefined;
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="认证中心" />
       <ScrollView contentContainerStyle={{ padding: w(16), paddingBottom: w(32) + screen.bottom, gap: w(16) }}>
-        <Level {...BASIC} act={s.face} state={ofFace} />
-        <Level {...ADVANCED} act={s.identity} state={s.isIdentityCertified ? '已完成认证' : undefined} />
+        <Level {...BASIC} act={state.face} state={ofFace} />
+        <Level {...ADVANCED} act={state.identity} state={state.isIdentityCertified ? '已完成认证' : undefined} />
       </ScrollView>
     </View>
   );
@@ -54,8 +54,8 @@ interface LevelProps {
 
 function Level({ tag, colour, title, subtitle, gains, act, state }: LevelProps) {
   return (
-    <View style={styles.card}>
-      <View style={[styles.tag, { backgroundColor: colour }]}>
+    <View style={s.card}>
+      <View style={[s.tag, { backgroundColor: colour }]}>
         <Txt size={12} weight={500} color={colors.white}>
           {tag}
         </Txt>
@@ -63,12 +63,12 @@ function Level({ tag, colour, title, subtitle, gains, act, state }: LevelProps) 
       <Txt size={20} weight={600} color={colors.ink}>
         {title}
       </Txt>
-      <Txt size={14} color={colors.faint} style={styles.subtitle}>
+      <Txt size={14} color={colors.faint} style={s.subtitle}>
         {subtitle}
       </Txt>
-      <View style={styles.gains}>
+      <View style={s.gains}>
         {Object.entries(gains).map(([name, picture]) => (
-          <View key={name} style={styles.gain}>
+          <View key={name} style={s.gain}>
             <Img src={`images/${picture}.png`} width={52} height={52} />
             <Txt size={12} color={colors.muted}>
               {name}
@@ -81,7 +81,7 @@ function Level({ tag, colour, title, subtitle, gains, act, state }: LevelProps) 
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   card: {
     alignItems: 'center',

@@ -16,13 +16,13 @@ const told = (data: Json) => new ApiResponse(0, '', data, { data });
 const turn = () => new Promise((done) => setTimeout(done));
 let ask: ReturnType<typeof spyOnServer>;
 let check: ReturnType<typeof vi.spyOn>;
-let s: CertificationState;
+let state: CertificationState;
 
 const spyOnServer = () => vi.spyOn(loginAction, 'getAuthentication');
 
 async function open(data: Json) {
   ask.mockResolvedValue(told(data));
-  s = new CertificationState().begin();
+  state = new CertificationState().begin();
   await turn();
 }
 
@@ -34,7 +34,7 @@ beforeEach(() => {
   ask = spyOnServer();
 });
 afterEach(() => {
-  s?.end();
+  state?.end();
   registry.clear();
   Dadavav.instance.currentLogonUser = undefined;
 });
@@ -47,16 +47,16 @@ test.each([
   [{ auth_stage: 5, reality: 0 }, 'open', 'done'],
 ])('%o: the face is %s, the card %s', async (data, face, card) => {
   await open(data);
-  const ofFace = s.isFaceCertified ? 'done' : s.isFaceBeingChecked ? 'checking' : 'open';
-  expect([ofFace, s.isIdentityCertified ? 'done' : 'open']).toEqual([face, card]);
+  const ofFace = state.isFaceCertified ? 'done' : state.isFaceBeingChecked ? 'checking' : 'open';
+  expect([ofFace, state.isIdentityCertified ? 'done' : 'open']).toEqual([face, card]);
 });
 
 test('a face can be certified although the server did not answer at first', async () => {
   ask.mockResolvedValueOnce(new ApiResponse(-1));
-  s = new CertificationState().begin();
+  state = new CertificationState().begin();
   await turn();
   ask.mockResolvedValue(told({ auth_stage: 0, reality: 0 }));
-  await s.face.run();
+  await state.face.run();
   expect(check).toHaveBeenCalledOnce();
 });
 

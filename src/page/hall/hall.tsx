@@ -16,26 +16,26 @@ import { isQuickStarter, LiveDatingState } from './hall_state';
 
 /** The hall: the running rooms, by kind. */
 export default function LiveDating() {
-  const s = useModel(() => new LiveDatingState());
-  const { tabs } = s;
+  const state = useModel(() => new LiveDatingState());
+  const { tabs } = state;
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the tabs change
-  useLayoutEffect(() => s.openWanted(), [s, tabs]);
+  useLayoutEffect(() => state.openWanted(), [state, tabs]);
 
   return (
-    <Gradient colors={homeGround} direction="down" style={styles.page}>
-      <HallHeader state={s} />
+    <Gradient colors={homeGround} direction="down" style={s.page}>
+      <HallHeader state={state} />
       {tabs.length > 0 && (
-        <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+        <H_TabBarView controller={state.titles} onPageChanged={state.turned}>
           {tabs.map((tab) => (
             <View key={tab} style={StyleSheet.absoluteFill}>
-              {hallPages[tab](s)}
+              {hallPages[tab](state)}
             </View>
           ))}
         </H_TabBarView>
       )}
-      {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
-        <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
-          <StartTip onEnd={() => s.hideTip()} />
+      {state.isTipShown && state.tab !== 'chat' && !isProfitHidden() && (
+        <Layer top={screen.top / w(1) + 58} right={state.hasQuickEntry ? 50 : 15}>
+          <StartTip onEnd={() => state.hideTip()} />
         </Layer>
       )}
     </Gradient>
@@ -54,4 +54,4 @@ function StartTip({ onEnd }: { onEnd: () => void }) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const s = StyleSheet.create({ page: { flex: 1 } });

@@ -16,19 +16,19 @@ import { PhoneCode } from './phone_code';
 
 /** Binds a phone number to an account that was opened with WeChat or Apple. */
 export default function NotBinddingWechatLogin({ source }: { source: string }) {
-  const s = useModel(() => new PhoneBindingState(source));
-  useBack(() => s.goBack());
+  const state = useModel(() => new PhoneBindingState(source));
+  useBack(() => state.goBack());
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <SoftLight />
-      {s.loginView === 'oneClickIndex' && <OneClick s={s} />}
-      {s.loginView === 'phoneCode' && (
-        <PhoneCode title="绑定手机号" codeTitle="输入4位验证码" look="dark" submit={s.bindByCode} />
+      {state.loginView === 'oneClickIndex' && <OneClick state={state} />}
+      {state.loginView === 'phoneCode' && (
+        <PhoneCode title="绑定手机号" codeTitle="输入4位验证码" look="dark" submit={state.bindByCode} />
       )}
-      {s.loginView === 'complete' ? (
+      {state.loginView === 'complete' ? (
         <Complete />
       ) : (
-        <View style={styles.head}>
+        <View style={s.head}>
           <CommonHeaderWidget onBack={() => nav.back()} />
         </View>
       )}
@@ -36,27 +36,27 @@ export default function NotBinddingWechatLogin({ source }: { source: string }) {
   );
 }
 
-function OneClick({ s }: { s: PhoneBindingState }) {
+function OneClick({ state }: { state: PhoneBindingState }) {
   const { securityNum, oprSlogan, oprProtocal } = jverifyPreLogin;
   return (
-    <View style={styles.content}>
-      <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
+    <View style={s.content}>
+      <Txt size={24} weight={600} color={colors.ink} style={s.title}>
         {'为了您的账号安全\n请您绑定手机号'}
       </Txt>
-      <Txt size={30} weight={600} color={colors.ink} style={styles.number}>
+      <Txt size={30} weight={600} color={colors.ink} style={s.number}>
         {securityNum}
       </Txt>
-      <Txt size={12} color={colors.faint} style={styles.slogan}>
+      <Txt size={12} color={colors.faint} style={s.slogan}>
         {oprSlogan}
       </Txt>
-      <JhButton text="本机号码一键绑定" act={s.oneClick} width={260} onPressed={() => void s.oneClick.run()} />
-      <Tap role="button" onPress={() => s.typeNumber()} style={styles.other}>
+      <JhButton text="本机号码一键绑定" act={state.oneClick} width={260} onPressed={() => void state.oneClick.run()} />
+      <Tap role="button" onPress={() => state.typeNumber()} style={s.other}>
         <Txt size={16} color={colors.muted}>
           绑定其他手机号
         </Txt>
       </Tap>
       {!!oprProtocal && (
-        <Txt size={12} color={colors.faint} style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
+        <Txt size={12} color={colors.faint} style={[s.terms, { bottom: w(24) + screen.bottom }]}>
           {'绑定即代表已阅读并同意 '}
           <Txt role="link" color={colors.muted} onPress={openCarrierTerms}>
             {oprProtocal}
@@ -70,12 +70,12 @@ function OneClick({ s }: { s: PhoneBindingState }) {
 function Complete() {
   const route = useRoute();
   return (
-    <View style={styles.content}>
-      <Img src="images/login_complete.png" width={96} style={styles.done} />
+    <View style={s.content}>
+      <Img src="images/login_complete.png" width={96} style={s.done} />
       <Txt size={24} weight={600} color={colors.ink}>
         恭喜你
       </Txt>
-      <Txt size={16} color={colors.faint} style={styles.slogan}>
+      <Txt size={16} color={colors.faint} style={s.slogan}>
         完成手机号绑定
       </Txt>
       <JhButton text="确认" width={260} onPressed={() => route.close()} />
@@ -83,7 +83,7 @@ function Complete() {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   head: { position: 'absolute', left: 0, right: 0, top: 0, pointerEvents: 'box-none' },
   content: { flex: 1, alignItems: 'center' },

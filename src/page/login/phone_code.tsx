@@ -45,39 +45,39 @@ interface PhoneCodeProps extends PhoneCodeHost {
 
 /** Asks for a phone number, then for the code that was sent to it. */
 export function PhoneCode({ title, codeTitle = title, look, anyRegion, ...host }: PhoneCodeProps) {
-  const s = useModel(() => new PhoneCodeState(host));
+  const state = useModel(() => new PhoneCodeState(host));
   const colours = looks[look];
-  useBack(() => s.goBack());
+  useBack(() => state.goBack());
   return (
-    <BesideFields style={styles.page}>
+    <BesideFields style={s.page}>
       <Txt size={30} weight={600} color={colours.ink}>
-        {s.step === 'phone' ? title : codeTitle}
+        {state.step === 'phone' ? title : codeTitle}
       </Txt>
-      {s.step === 'phone' ? (
-        <PhoneStep s={s} look={colours} anyRegion={anyRegion} />
+      {state.step === 'phone' ? (
+        <PhoneStep state={state} look={colours} anyRegion={anyRegion} />
       ) : (
-        <CodeStep s={s} look={colours} />
+        <CodeStep state={state} look={colours} />
       )}
     </BesideFields>
   );
 }
 
-function PhoneStep({ s, look, anyRegion }: { s: PhoneCodeState; look: Look; anyRegion?: boolean }) {
+function PhoneStep({ state, look, anyRegion }: { state: PhoneCodeState; look: Look; anyRegion?: boolean }) {
   return (
     <>
-      <View style={[styles.line, { borderColor: look.line }]}>
+      <View style={[s.line, { borderColor: look.line }]}>
         {anyRegion && DorvZTConfigManager.instance.countryCodeOpen && (
-          <Tap role="button" aria-label="选择国家和地区" onPress={openRegionPicker} style={styles.region}>
+          <Tap role="button" aria-label="选择国家和地区" onPress={openRegionPicker} style={s.region}>
             <Txt size={20} weight={600} color={look.ink}>
-              +{s.regionCode}
+              +{state.regionCode}
             </Txt>
-            <Img src={look.arrow} width={16} style={styles.arrow} />
+            <Img src={look.arrow} width={16} style={s.arrow} />
           </Tap>
         )}
         <Input
           autoFocus
-          value={s.phone}
-          onChangeText={(text) => s.typePhone(text)}
+          value={state.phone}
+          onChangeText={(text) => state.typePhone(text)}
           placeholder="输入手机号码"
           placeholderTextColor={look.pale}
           keyboardType="number-pad"
@@ -85,36 +85,36 @@ function PhoneStep({ s, look, anyRegion }: { s: PhoneCodeState; look: Look; anyR
           autoComplete="tel"
           size={20}
           color={look.ink}
-          style={[styles.number, s.phone !== '' && styles.typed]}
+          style={[s.number, state.phone !== '' && s.typed]}
         />
-        {s.phone !== '' && (
-          <Tap role="button" aria-label="清空" hitSlop={w(10)} onPress={() => s.clearPhone()}>
+        {state.phone !== '' && (
+          <Tap role="button" aria-label="清空" hitSlop={w(10)} onPress={() => state.clearPhone()}>
             <Img src={look.clear} width={20} />
           </Tap>
         )}
       </View>
-      <Txt size={12} color={look.pale} style={styles.hint}>
-        {s.needsEleven ? '请输入11位手机号' : ' '}
+      <Txt size={12} color={look.pale} style={s.hint}>
+        {state.needsEleven ? '请输入11位手机号' : ' '}
       </Txt>
-      <JhButton text="下一步" isPale={!s.canGoOn} onPressed={s.next} style={styles.button} />
+      <JhButton text="下一步" isPale={!state.canGoOn} onPressed={state.next} style={s.button} />
     </>
   );
 }
 
-function CodeStep({ s, look }: { s: PhoneCodeState; look: Look }) {
+function CodeStep({ state, look }: { state: PhoneCodeState; look: Look }) {
   return (
     <>
-      <Txt size={14} color={look.pale} style={styles.sent}>
-        {`已发送到：${s.number}`}
+      <Txt size={14} color={look.pale} style={s.sent}>
+        {`已发送到：${state.number}`}
       </Txt>
-      <CodeBoxes code={s.code} onChange={(code) => s.typeCode(code)} ink={look.ink} line={look.line} />
-      <View style={styles.gap} />
-      <JhButton text={s.retryText} isPale={!!s.secondsLeft} onPressed={s.retry} style={styles.button} />
+      <CodeBoxes code={state.code} onChange={(code) => state.typeCode(code)} ink={look.ink} line={look.line} />
+      <View style={s.gap} />
+      <JhButton text={state.retryText} isPale={!!state.secondsLeft} onPressed={state.retry} style={s.button} />
     </>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, paddingTop: 124, paddingHorizontal: 36 },
   line: { flexDirection: 'row', alignItems: 'center', height: 56, marginTop: 36, borderBottomWidth: 1 },
   region: { flexDirection: 'row', alignItems: 'center', marginRight: 14 },

@@ -15,7 +15,7 @@ const turn = () => vi.advanceTimersByTimeAsync(0);
 let ask: MockInstance<typeof loginAction.doGetPhoneCode>;
 let said: string[];
 let submit: MockInstance<PhoneCodeHost['submit']> & PhoneCodeHost['submit'];
-let s: PhoneCodeState;
+let state: PhoneCodeState;
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -30,14 +30,14 @@ afterEach(() => registry.clear());
 
 function open(host: Partial<PhoneCodeHost>) {
   registry.clear();
-  s = registry.put(new PhoneCodeState({ submit, ...host }));
+  state = registry.put(new PhoneCodeState({ submit, ...host }));
 }
 
 async function askFor(phone: string, region = '86') {
-  s.goBack();
+  state.goBack();
   emiter.emit('change-phone-code', region);
-  s.typePhone(phone);
-  s.next();
+  state.typePhone(phone);
+  state.next();
   await turn();
 }
 
@@ -50,24 +50,24 @@ test.each([
   ['5123', '852', undefined],
 ])('a code for "%s" of +%s: %s', async (phone, region, problem) => {
   await askFor(phone, region);
-  expect([s.step, said]).toEqual(problem ? ['phone', [problem]] : ['code', []]);
+  expect([state.step, said]).toEqual(problem ? ['phone', [problem]] : ['code', []]);
   expect(ask.mock.calls).toEqual(problem ? [] : [[phone.replace(/\D/g, ''), region]]);
 });
 
 test('the next code can be asked for 59 seconds after the last one', async () => {
   await askFor(NUMBER);
-  expect(s.retryText).toBe('重新获取(59)');
+  expect(state.retryText).toBe('重新获取(59)');
   await vi.advanceTimersByTimeAsync(58_000);
-  s.retry();
-  expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(1)', 1]);
+  state.retry();
+  expect([state.retryText, ask.mock.calls.length]).toEqual(['重新获取(1)', 1]);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(s.retryText).toBe('重新获取');
-  s.retry();
+  expect(state.retryText).toBe('重新获取');
+  state.retry();
   await turn();
-  expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(59)', 2]);
+  expect([state.retryText, ask.mock.calls.length]).toEqual(['重新获取(59)', 2]);
   vi.setSystemTime(Date.now() + 40_000); // the user was reading messages, and the app's timers rested
   await vi.advanceTimersByTimeAsync(1000);
-  expect(s.retryText).toBe('重新获取(18)');
+  expect(state.retryText).toBe('重新获取(18)');
 });
 
 test.each([
@@ -78,10 +78,10 @@ test.each([
   await askFor(NUMBER);
   await vi.advanceTimersByTimeAsync(60_000);
   ask.mockResolvedValueOnce(answer);
-  s.retry();
+  state.retry();
   await turn();
-  expect([said, s.retryText]).toEqual([[words], '重新获取']);
-  s.typeCode('1234'); // the first message has only just come
+  expect([said, state.retryText]).toEqual([[words], '重新获取']);
+  state.typeCode('1234'); // the first message has only just come
   await turn();
   expect(submit.mock.lastCall?.[0]).toMatchObject({ code: '1234', requestId: 'id 1' });
 });
@@ -89,7 +89,7 @@ test.each([
 test('without a network nothing is asked for, and nothing stays locked', async () => {
   vi.mocked(connectivity.current).mockResolvedValueOnce('none');
   await askFor(NUMBER);
-  expect([said, s.retryText, ask.mock.calls.length]).toEqual([['网络连接异常'], '重新获取', 0]);
+  expect([said, state.retryText, ask.mock.calls.length]).toEqual([['网络连接异常'], '重新获取', 0]);
 });
 
 test('another number gets a code of its own; the same one only where the page wants it', async () => {
@@ -109,13 +109,13 @@ test('four digits are sent once, and the next four only after the answer', async
   let answer = (_: 'lost') => {};
   submit.mockReturnValueOnce(new Promise((done) => (answer = done)));
   await askFor(NUMBER);
-  for (const text of ['1', '123', '1234', '12345', '4321']) s.typeCode(text);
+  for (const text of ['1', '123', '1234', '12345', '4321']) state.typeCode(text);
   await turn();
-  expect([submit.mock.calls.length, s.code]).toEqual([1, '1234']);
+  expect([submit.mock.calls.length, state.code]).toEqual([1, '1234']);
   answer('lost');
   await turn();
-  expect([s.code, s.retryText]).toEqual(['', '重新获取']);
-  s.typeCode('4321');
+  expect([state.code, state.retryText]).toEqual(['', '重新获取']);
+  state.typeCode('4321');
   await turn();
   expect(submit).toHaveBeenCalledTimes(2);
 });
@@ -158,8 +158,8 @@ test('nothing happens without the consent, and all of it after', async () => {
   const waiting: (() => void)[] = [];
   open({ consented: (step) => void waiting.push(step) });
   await askFor(NUMBER);
-  expect([s.step, ask.mock.calls.length]).toEqual(['phone', 0]);
+  expect([state.step, ask.mock.calls.length]).toEqual(['phone', 0]);
   waiting[0]?.();
   await turn();
-  expect([s.step, ask.mock.calls.length]).toEqual(['code', 1]);
+  expect([state.step, ask.mock.calls.length]).toEqual(['code', 1]);
 });

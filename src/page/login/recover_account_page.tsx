@@ -12,43 +12,43 @@ import { NEW, RECOVER, type RecoverAccountArgs, RecoverAccountState, toLogin } f
 
 /** Offers the owner of an account that was closed lately to recover it or to open a new one. */
 export default function RecoverAccountPage(args: RecoverAccountArgs) {
-  const s = useModel(() => new RecoverAccountState(args));
-  useRedraw(s.change);
+  const state = useModel(() => new RecoverAccountState(args));
+  useRedraw(state.change);
   useBack(() => {
     toLogin();
     return true;
   });
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <SoftLight />
       <CommonHeaderWidget title="账号注册" onBack={toLogin} />
-      <Img src="images/account_found.png" width={180} style={styles.picture} />
-      <Txt size={18} weight={500} color={colors.ink} style={styles.question}>
+      <Img src="images/account_found.png" width={180} style={s.picture} />
+      <Txt size={18} weight={500} color={colors.ink} style={s.question}>
         该手机号在最近30天内绑定过其他账号，您是否选择恢复该账号？
       </Txt>
-      <Txt size={12} color={colors.faint} style={styles.warning}>
+      <Txt size={12} color={colors.faint} style={s.warning}>
         选择开通新账号，旧账号的全部消息将被清空并不可恢复。
       </Txt>
-      <View style={styles.gap} />
+      <View style={s.gap} />
       <JhButton
         text="恢复旧账号"
         width={260}
-        act={s.choice === RECOVER ? s.change : undefined}
-        onPressed={() => s.recover()}
+        act={state.choice === RECOVER ? state.change : undefined}
+        onPressed={() => state.recover()}
       />
       <JhButton
         text="开通新账号"
         kind="quiet"
         width={260}
-        act={s.choice === NEW ? s.change : undefined}
-        onPressed={() => s.createNew()}
-        style={styles.other}
+        act={state.choice === NEW ? state.change : undefined}
+        onPressed={() => state.createNew()}
+        style={s.other}
       />
     </View>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, alignItems: 'center', backgroundColor: colors.card },
   picture: { marginTop: 48 },
   question: { marginTop: 28, marginHorizontal: 30, lineHeight: 26, textAlign: 'center' },

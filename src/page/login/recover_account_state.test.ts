@@ -23,8 +23,8 @@ beforeEach(() => {
 });
 
 test('while the old account is recovered, a new one cannot take its place', async () => {
-  const s = open();
-  await Promise.all([s.recover(), Promise.resolve().then(() => s.createNew())]);
+  const state = open();
+  await Promise.all([state.recover(), Promise.resolve().then(() => state.createNew())]);
   expect(change.mock.calls).toEqual([[7, 2, 's']]);
   expect(logins.finishLogin).toHaveBeenCalledWith('Phone', expect.objectContaining({ session: 's', uid: 7 }));
   expect(nav.current.name).toBe('/recoveraccount');
@@ -41,11 +41,11 @@ test('a number that cannot register again keeps the old account as it is', async
 });
 
 test('after a refusal both can be tried again', async () => {
-  const s = open();
+  const state = open();
   change.mockResolvedValueOnce(new ApiResponse(500, '稍后再试'));
-  await s.recover();
+  await state.recover();
   expect(toasts.showToastWidget).toHaveBeenCalledWith('稍后再试');
   expect(logins.finishLogin).not.toHaveBeenCalled();
-  await s.createNew();
+  await state.createNew();
   expect(nav.current.name).toBe('/');
 });

@@ -11,14 +11,14 @@ import { permissions } from '#/platform/device/permissions';
 
 /** Asks for the location, above the moments from nearby. */
 export function LocationNotice() {
-  const s = useModel(() => new LocationNoticeController());
-  if (s.isClosed) return null;
+  const state = useModel(() => new LocationNoticeController());
+  if (state.isClosed) return null;
   return (
-    <View style={styles.bar}>
-      <Tap role="button" aria-label="关闭" onPress={s.handleClickCloseTips} style={styles.close}>
+    <View style={s.bar}>
+      <Tap role="button" aria-label="关闭" onPress={state.handleClickCloseTips} style={s.close}>
         <Icon name="x-bold" size={12} color={colors.faint} />
       </Tap>
-      <View style={styles.words}>
+      <View style={s.words}>
         <Txt size={14} weight={600} color={colors.ink} lines={1}>
           打开定位，推荐新鲜事
         </Txt>
@@ -26,7 +26,7 @@ export function LocationNotice() {
           为你筛选更加优质的内容
         </Txt>
       </View>
-      <JhButton text="去开启" width={60} onPressed={() => void s.handleClickOpenMessageNotice()} size="small" />
+      <JhButton text="去开启" width={60} onPressed={() => void state.handleClickOpenMessageNotice()} size="small" />
     </View>
   );
 }
@@ -56,7 +56,7 @@ class LocationNoticeController extends Controller {
   }
 }
 
-const styles = sheet({
+const s = sheet({
   bar: {
     height: 60,
     marginHorizontal: 12,

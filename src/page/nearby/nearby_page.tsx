@@ -19,29 +19,29 @@ const lists = { nearby: NewRecommendListWidget, dynamic: NearbyDynamicListWidget
 
 /** 暖柚: people near the user, and their moments. */
 export default function NewQuelvarPage() {
-  const s = useModel(() => new QuelvarState());
-  const key = s.tabs.join(); // other lists start with new views
+  const state = useModel(() => new QuelvarState());
+  const key = state.tabs.join(); // other lists start with new views
   return (
-    <Gradient colors={homeGround} direction="down" style={styles.page}>
-      <View style={styles.header}>
+    <Gradient colors={homeGround} direction="down" style={s.page}>
+      <View style={s.header}>
         <TitleIndicator
           key={key}
-          controller={s.titles}
-          itemCount={s.tabs.length}
+          controller={state.titles}
+          itemCount={state.tabs.length}
           itemWidth={76}
           inActiveZoom={0.73}
           showUnderLine={false}
           transformEnd
-          itemBuilder={(index, scale) => <Title tab={s.tabs[index]} isFirst={!index} scale={scale} />}
+          itemBuilder={(index, scale) => <Title tab={state.tabs[index]} isFirst={!index} scale={scale} />}
         />
-        <TopButtons tab={s.tab} isVisible={s.isVisible} />
+        <TopButtons tab={state.tab} isVisible={state.isVisible} />
       </View>
-      <H_TabBarView key={key} controller={s.titles} onPageChanged={s.turned}>
-        {s.tabs.map((tab) => {
+      <H_TabBarView key={key} controller={state.titles} onPageChanged={state.turned}>
+        {state.tabs.map((tab) => {
           const List = lists[tab];
           return (
-            <View key={tab} style={styles.list}>
-              {s.isVisible ? <List /> : <HiddenCard />}
+            <View key={tab} style={s.list}>
+              {state.isVisible ? <List /> : <HiddenCard />}
             </View>
           );
         })}
@@ -55,16 +55,16 @@ const COUNTED: readonly BadgeType[] = ['dynamicUnread'];
 function Title({ tab, isFirst, scale }: { tab?: QuelvarTab; isFirst: boolean; scale: number }) {
   const unread = useBadges(COUNTED);
   return (
-    <View style={[styles.title, isFirst && styles.first]}>
+    <View style={[s.title, isFirst && s.first]}>
       <Txt size={24} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
         {tab && TAB_TITLES[tab]}
       </Txt>
-      {tab === 'dynamic' && unread > 0 && <View style={styles.dot} />}
+      {tab === 'dynamic' && unread > 0 && <View style={s.dot} />}
     </View>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1 },
   header: {
     height: 54,

@@ -16,36 +16,36 @@ import { EditRecordVoiceState, LONGEST } from './edit_record_voice_state';
 
 /** Records the user's voice signature. */
 export default function EditRecordVoice() {
-  const s = useModel(() => new EditRecordVoiceState());
+  const state = useModel(() => new EditRecordVoiceState());
   const route = useRoute();
-  const leave = () => void s.leave(route);
-  useCovered(s.rest); // an incoming call would be recorded
+  const leave = () => void state.leave(route);
+  useCovered(state.rest); // an incoming call would be recorded
   useBack(() => {
     leave();
     return true;
   });
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="语音录制" onBack={leave} />
-      <ScrollView contentContainerStyle={styles.content}>
-        <HintCard s={s} />
-        {s.recordStatus === 'ready' && <Ready s={s} />}
-        {s.recordStatus === 'recording' && <UnderWay s={s} />}
-        {s.recordStatus === 'recordSuccess' && s.player && <Recorded s={s} player={s.player} />}
+      <ScrollView contentContainerStyle={s.content}>
+        <HintCard state={state} />
+        {state.recordStatus === 'ready' && <Ready state={state} />}
+        {state.recordStatus === 'recording' && <UnderWay state={state} />}
+        {state.recordStatus === 'recordSuccess' && state.player && <Recorded state={state} player={state.player} />}
       </ScrollView>
     </View>
   );
 }
 
-function HintCard({ s }: { s: EditRecordVoiceState }) {
+function HintCard({ state }: { state: EditRecordVoiceState }) {
   return (
-    <View style={styles.card}>
-      <View style={styles.heading}>
+    <View style={s.card}>
+      <View style={s.heading}>
         <Txt size={18} weight={600} color={colors.ink}>
           说点什么介绍自己吧~
         </Txt>
-        <Tap role="button" onPress={s.changeHint} style={styles.change}>
-          <View style={styles.pill}>
+        <Tap role="button" onPress={state.changeHint} style={s.change}>
+          <View style={s.pill}>
             <Icon name="arrow-clockwise-bold" size={12} color={colors.ink} />
             <Txt size={12} weight={500} color={colors.ink}>
               换一换
@@ -53,8 +53,8 @@ function HintCard({ s }: { s: EditRecordVoiceState }) {
           </View>
         </Tap>
       </View>
-      <Txt size={isShort ? 16 : 18} color={colors.muted} style={styles.hint}>
-        {s.hintList[s.hintIndex]}
+      <Txt size={isShort ? 16 : 18} color={colors.muted} style={s.hint}>
+        {state.hintList[state.hintIndex]}
       </Txt>
     </View>
   );
@@ -69,50 +69,50 @@ interface ControlsProps {
 
 /** Seconds, buttons and captions. The large button has the same place in all three states. */
 const Controls = ({ seconds, caption, note, children }: ControlsProps) => (
-  <View style={styles.controls}>
-    <Txt size={30} weight={700} color={colors.ink} style={styles.seconds}>
+  <View style={s.controls}>
+    <Txt size={30} weight={700} color={colors.ink} style={s.seconds}>
       {seconds === undefined ? '' : `${seconds}S`}
     </Txt>
-    <View style={styles.row}>{children}</View>
+    <View style={s.row}>{children}</View>
     <Txt size={16} weight={500} color={colors.ink}>
       {caption}
     </Txt>
-    <Txt size={12} color={colors.faint} style={styles.note}>
+    <Txt size={12} color={colors.faint} style={s.note}>
       {note}
     </Txt>
   </View>
 );
 
-const Ready = ({ s }: { s: EditRecordVoiceState }) => (
+const Ready = ({ state }: { state: EditRecordVoiceState }) => (
   <Controls caption="点击录制" note="录制时间不能少于5s">
     <PulsingRing when={false}>
-      <MainButton icon="microphone-fill" label="开始录制" onPress={s.start} />
+      <MainButton icon="microphone-fill" label="开始录制" onPress={state.start} />
     </PulsingRing>
   </Controls>
 );
 
-const UnderWay = ({ s }: { s: EditRecordVoiceState }) => (
-  <Controls seconds={s.duration} caption="录制中">
-    <Tap sinks role="button" aria-label="停止录制" onPress={s.stop} style={styles.main}>
+const UnderWay = ({ state }: { state: EditRecordVoiceState }) => (
+  <Controls seconds={state.duration} caption="录制中">
+    <Tap sinks role="button" aria-label="停止录制" onPress={state.stop} style={s.main}>
       <GradientCircularProgressIndicator
         radius={50}
         strokeWidth={6}
-        value={s.duration / LONGEST}
+        value={state.duration / LONGEST}
         colors={gradients.accent}
         backgroundColor={colors.blush}
       />
-      <View style={styles.square} />
+      <View style={s.square} />
     </Tap>
   </Controls>
 );
 
-function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignaturePlayer }) {
+function Recorded({ state, player }: { state: EditRecordVoiceState; player: OwnSignaturePlayer }) {
   const route = useRoute();
   useRedraw(player);
   const { isPlaying } = player;
   return (
     <Controls seconds={player.remaining} caption="点击播放">
-      <Tap sinks role="button" onPress={s.again} style={[styles.small, styles.again]}>
+      <Tap sinks role="button" onPress={state.again} style={[s.small, s.again]}>
         <Txt size={14} weight={500} color={colors.link}>
           重录
         </Txt>
@@ -124,7 +124,7 @@ function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignature
           onPress={player.tap}
         />
       </PulsingRing>
-      <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
+      <Tap sinks role="button" aria-label="确认" onPress={() => state.confirm(route)} style={[s.small, s.done]}>
         <Icon name="check-bold" size={22} color={colors.white} />
       </Tap>
     </Controls>
@@ -138,8 +138,8 @@ interface MainButtonProps {
 }
 
 const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
-  <Tap sinks role="button" aria-label={label} onPress={onPress} style={styles.main}>
-    <Gradient colors={gradients.accent} direction="diagonal" style={styles.disc}>
+  <Tap sinks role="button" aria-label={label} onPress={onPress} style={s.main}>
+    <Gradient colors={gradients.accent} direction="diagonal" style={s.disc}>
       <Icon name={icon} size={30} color={colors.white} />
     </Gradient>
   </Tap>
@@ -157,7 +157,7 @@ function PulsingRing({ when, children }: { when: boolean; children: ReactNode })
   }, [when, size]);
   return (
     <View>
-      <Animated.View style={[styles.ring, { transform: [{ scale: size }] }]} />
+      <Animated.View style={[s.ring, { transform: [{ scale: size }] }]} />
       {children}
     </View>
   );
@@ -166,7 +166,7 @@ function PulsingRing({ when, children }: { when: boolean; children: ReactNode })
 /** Short screens get less space around the texts, so that nothing has to be scrolled. */
 const isShort = screen.height < w(640);
 
-const styles = {
+const s = {
   ...sheet({
     content: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
     card: {

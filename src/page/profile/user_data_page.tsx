@@ -22,10 +22,10 @@ import { ABOUT, MOMENTS, type UserDataPageProps, UserDataPageState } from './use
 /** A profile: photos and facts, two tabs below them, and the buttons to get in touch. */
 export default function UserDataPage(props: UserDataPageProps) {
   const route = useRoute();
-  const s = useModel(() => new UserDataPageState(props));
-  const relation = useModel(() => new ProfileRelation(s, () => void route.close()));
-  const honours = useModel(() => new ProfileHonours(s.userInfo.id));
-  const { moments, tab, isSelf, userInfo } = s;
+  const state = useModel(() => new UserDataPageState(props));
+  const relation = useModel(() => new ProfileRelation(state, () => void route.close()));
+  const honours = useModel(() => new ProfileHonours(state.userInfo.id));
+  const { moments, tab, isSelf, userInfo } = state;
   useRedraw(moments);
 
   const scrolled = useRef(new Animated.Value(0)).current;
@@ -38,18 +38,18 @@ export default function UserDataPage(props: UserDataPageProps) {
 
   const choose = (next: number) => {
     if (isPinned && next !== tab) moments.view.current?.toOffset(pinAt);
-    s.choose(next);
+    state.choose(next);
   };
   const swipe = useSwipe({
     mayBegin: (y) => y > barHeight + pinAt - offset.current,
     turn: (by) => choose(by > 0 ? MOMENTS : ABOUT),
   });
-  const tabs = <ProfileTabs page={s} onChoose={choose} />;
+  const tabs = <ProfileTabs page={state} onChoose={choose} />;
   const about = <AboutTab user={userInfo} honours={honours} />;
   const content = tab === ABOUT ? about : moments.isOwnAndEmpty ? <FirstMoment moments={moments} /> : undefined;
 
   return (
-    <View style={styles.page} {...swipe}>
+    <View style={s.page} {...swipe}>
       <MomentList
         list={moments}
         card={{ fromPage: 'user_index' }}
@@ -65,16 +65,16 @@ export default function UserDataPage(props: UserDataPageProps) {
         }}
         header={
           <View>
-            <Album page={s} />
+            <Album page={state} />
             <BasicInfo user={userInfo} wornMedal={honours.wornMedal} />
             <View onLayout={({ nativeEvent }) => setPinAt(nativeEvent.layout.y - barHeight)}>{tabs}</View>
           </View>
         }
-        instead={content && <View style={styles.content}>{content}</View>}
+        instead={content && <View style={s.content}>{content}</View>}
       />
       {!isSelf && <ActionBar relation={relation} />}
-      <TopBar page={s} {...{ scrolled, isScrolled }} onMenu={() => setMenuOpen(true)} />
-      {isPinned && <View style={styles.pinned}>{tabs}</View>}
+      <TopBar page={state} {...{ scrolled, isScrolled }} onMenu={() => setMenuOpen(true)} />
+      {isPinned && <View style={s.pinned}>{tabs}</View>}
       {!isSelf && (
         <>
           <ActionTip isNeeded={relation.isKnown && !relation.mayWrite && !isScrolled && tab === ABOUT} />
@@ -85,7 +85,7 @@ export default function UserDataPage(props: UserDataPageProps) {
   );
 }
 
-const styles = {
+const s = {
   /** In browsers: the page handles swipes to the side itself. */
   page: { flex: 1, backgroundColor: colors.card, touchAction: 'pan-y' } as ViewStyle,
   /** High enough for the tabs to reach their pinned place. */

@@ -27,36 +27,42 @@ interface FillInfoProps extends Profile {
 
 /** Registration: the first questions to a new account. The back key doesn't leave it. */
 export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
-  const s = useModel(() => new FillInfoController(profile), true);
+  const form = useModel(() => new FillInfoController(profile), true);
   useBack(() => true);
   const Step = STEPS[fillStep] ?? OwnProfile;
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <SoftLight />
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, s.genderAnswered && styles.aboveButton]}
+        contentContainerStyle={[s.content, form.genderAnswered && s.aboveButton]}
       >
-        <Step s={s} />
+        <Step form={form} />
       </ScrollView>
-      {s.genderAnswered && <StartButton s={s} />}
+      {form.genderAnswered && <StartButton form={form} />}
     </View>
   );
 }
 
 /** Asks for the gender first, on an otherwise empty page, and then for the rest. */
-function OwnProfile({ s }: { s: FillInfoController }) {
+function OwnProfile({ form }: { form: FillInfoController }) {
   const genders = (size: number) => (
-    <View style={styles.genders}>
-      <GenderChoice s={s} size={size} gender={Gender.male} label="男士" picture="images/registered_male_on.png" />
-      <GenderChoice s={s} size={size} gender={Gender.female} label="女士" picture="images/registered_female_on.png" />
+    <View style={s.genders}>
+      <GenderChoice form={form} size={size} gender={Gender.male} label="男士" picture="images/registered_male_on.png" />
+      <GenderChoice
+        form={form}
+        size={size}
+        gender={Gender.female}
+        label="女士"
+        picture="images/registered_female_on.png"
+      />
     </View>
   );
-  if (!s.genderAnswered)
+  if (!form.genderAnswered)
     return (
-      <View style={styles.step}>
+      <View style={s.step}>
         <Heading text="要如何介绍你呢？" />
-        <View style={styles.alone}>
+        <View style={s.alone}>
           <Txt size={18} weight={600} color={colors.ink}>
             你的性别是？
           </Txt>
@@ -68,23 +74,23 @@ function OwnProfile({ s }: { s: FillInfoController }) {
       </View>
     );
   return (
-    <Arriving style={styles.whole}>
-      <BesideFields style={styles.step}>
+    <Arriving style={s.whole}>
+      <BesideFields style={s.step}>
         <Heading text="要如何介绍你呢？" />
         <Question caption="你的性别是？">{genders(isShort ? 64 : 80)}</Question>
         <SelectItemNick
-          value={s.nickText}
-          isRefused={s.isNickRefused}
-          onNickChanged={s.typeNick}
-          onRandomTap={s.randomNick}
-          onInputDone={() => s.birth || pickBirthday(s)}
+          value={form.nickText}
+          isRefused={form.isNickRefused}
+          onNickChanged={form.typeNick}
+          onRandomTap={form.randomNick}
+          onInputDone={() => form.birth || pickBirthday(form)}
         />
-        <SelectItem caption="你的生日？" placeholder="选择生日" content={s.birth} onTap={() => pickBirthday(s)} />
+        <SelectItem caption="你的生日？" placeholder="选择生日" content={form.birth} onTap={() => pickBirthday(form)} />
         <SelectItem
           caption="你的婚姻状况？"
           placeholder="请选择"
-          content={s.marriageStatus}
-          onTap={() => pickMarriage(s)}
+          content={form.marriageStatus}
+          onTap={() => pickMarriage(form)}
         />
       </BesideFields>
     </Arriving>
@@ -93,63 +99,63 @@ function OwnProfile({ s }: { s: FillInfoController }) {
 
 const STEPS: Record<number, typeof OwnProfile | undefined> = { 2: Partner, 3: RecommendedUsers };
 
-function Partner({ s }: { s: FillInfoController }) {
-  const they = partner(s);
+function Partner({ form }: { form: FillInfoController }) {
+  const they = partner(form);
   const skip = () => {
     trackFillInfoLoginConditionIgnore();
-    s.leave();
+    form.leave();
   };
   return (
-    <View style={styles.step}>
-      <SkipButton onPress={skip} style={styles.skip} />
+    <View style={s.step}>
+      <SkipButton onPress={skip} style={s.skip} />
       <Heading text="那么，你喜欢谁呢？" />
       <Img src="images/login_people.png" width={isShort ? 260 : 320} />
       <SelectItem
         caption={`${they}多大了？`}
         placeholder="选择年龄"
-        content={s.friendsAge}
-        onTap={() => pickFriendAge(s)}
+        content={form.friendsAge}
+        onTap={() => pickFriendAge(form)}
       />
       <SelectItem
         caption={`${they}现在在哪？`}
         placeholder="请选择城市"
-        content={s.friendsLocations}
-        onTap={() => pickLocation(s)}
+        content={form.friendsLocations}
+        onTap={() => pickLocation(form)}
       />
     </View>
   );
 }
 
 const Heading = ({ text }: { text: string }) => (
-  <Txt size={24} weight={600} color={colors.ink} style={styles.heading}>
+  <Txt size={24} weight={600} color={colors.ink} style={s.heading}>
     {text}
   </Txt>
 );
 
 interface GenderChoiceProps {
-  s: FillInfoController;
+  form: FillInfoController;
   size: number;
   gender: Gender;
   label: string;
   picture: string;
 }
 
-function GenderChoice({ s, size, gender, label, picture }: GenderChoiceProps) {
-  const isChosen = s.gender === gender;
-  const isOther = s.gender !== Gender.unknown && !isChosen;
+function GenderChoice({ form, size, gender, label, picture }: GenderChoiceProps) {
+  const isChosen = form.gender === gender;
+  const isOther = form.gender !== Gender.unknown && !isChosen;
   return (
     <Tap
       sinks
       role="radio"
       aria-checked={isChosen}
       aria-label={label}
-      onPress={() => s.chooseGender(gender)}
-      style={styles.gender}
+      onPress={() => form.chooseGender(gender)}
+      style={s.gender}
     >
-      <View style={[styles.ring, isChosen && styles.chosen, isOther && styles.other]}>
+      <View style={[s.ring, isChosen && s.chosen, isOther && s.other]}>
         <Img src={picture} width={size} height={size} />
         {isChosen && (
-          <View style={styles.mark}>
+          <View style={s.mark}>
             <Icon name="check-bold" size={12} color={colors.white} />
           </View>
         )}
@@ -161,9 +167,9 @@ function GenderChoice({ s, size, gender, label, picture }: GenderChoiceProps) {
   );
 }
 
-const StartButton = ({ s }: { s: FillInfoController }) => (
-  <Arriving style={styles.foot}>
-    <JhButton text="去相遇" act={s.save} isPale={!s.isComplete} width={260} onPressed={s.startMeeting} />
+const StartButton = ({ form }: { form: FillInfoController }) => (
+  <Arriving style={s.foot}>
+    <JhButton text="去相遇" act={form.save} isPale={!form.isComplete} width={260} onPressed={form.startMeeting} />
   </Arriving>
 );
 
@@ -179,7 +185,7 @@ const isShort = screen.height < w(740);
 /** Space below the button, for Android's navigation keys. */
 const FOOT = Math.max(isShort ? 16 : 34, screen.bottom / w(1));
 
-const styles = {
+const s = {
   ...sheet({
     content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: overPhoneBar(24) },
     aboveButton: { paddingBottom: FOOT + 56 },

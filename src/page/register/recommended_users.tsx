@@ -17,17 +17,17 @@ const MOST = 4;
 const TILE = { width: 158, height: Math.min(236, (screen.height - screen.top) / w(2) - 118) };
 
 /** Blurred portraits of people who match the user's wishes. They are greeted once the user uploads a portrait. */
-export function RecommendedUsers({ s }: { s: FillInfoController }) {
-  useEffect(() => void s.recommend(), [s]);
+export function RecommendedUsers({ form }: { form: FillInfoController }) {
+  useEffect(() => void form.recommend(), [form]);
   const upload = () => showQuickUploadAvatar({ title: '上传头像', fromPage: 'register' });
   return (
-    <View style={styles.step}>
-      <SkipButton onPress={() => s.leave()} style={styles.skip} />
+    <View style={s.step}>
+      <SkipButton onPress={() => form.leave()} style={s.skip} />
       <Txt size={24} weight={600} color={colors.ink}>
-        {partner(s)}们和你很般配
+        {partner(form)}们和你很般配
       </Txt>
-      <View style={styles.people}>
-        {s.recommendUserList.slice(0, MOST).map((user) => (
+      <View style={s.people}>
+        {form.recommendUserList.slice(0, MOST).map((user) => (
           <BlurredUser key={user.id} user={user} />
         ))}
       </View>
@@ -38,7 +38,7 @@ export function RecommendedUsers({ s }: { s: FillInfoController }) {
 
 const BlurredUser = ({ user }: { user: UserInfo }) => (
   <FaceTile user={user} width={TILE.width} height={TILE.height} radius={16} shade={90} blur={8}>
-    <View style={styles.about}>
+    <View style={s.about}>
       <Txt size={16} weight={600} color={colors.white} lines={1}>
         {user.nick}
       </Txt>
@@ -49,7 +49,7 @@ const BlurredUser = ({ user }: { user: UserInfo }) => (
   </FaceTile>
 );
 
-const styles = sheet({
+const s = sheet({
   step: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', paddingTop: 36 },
   skip: { position: 'absolute', right: 16, top: 8 },
   people: {

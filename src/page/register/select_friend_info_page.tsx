@@ -13,44 +13,44 @@ import { SelectFriendInfo } from './select_friend_info_state';
 
 /** Shown the day after the registration to users who haven't told yet what partner they look for. */
 export default function SelectFriendInfoPage() {
-  const s = useModel(() => new SelectFriendInfo(Dadavav.instance.currentLogonUser ?? new UserInfo({})));
-  const isAge = s.step === 'age';
-  const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // first: the texts below read its selection
+  const state = useModel(() => new SelectFriendInfo(Dadavav.instance.currentLogonUser ?? new UserInfo({})));
+  const isAge = state.step === 'age';
+  const wheels = (isAge ? state.agePicker : state.cityPicker).makePicker(); // first: the texts below read its selection
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <SoftLight />
-      <SkipButton onPress={() => s.skip()} style={styles.skip} />
-      <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
+      <SkipButton onPress={() => state.skip()} style={s.skip} />
+      <Txt size={24} weight={600} color={colors.ink} style={s.title}>
         欢迎回来
       </Txt>
-      <Txt size={16} color={colors.muted} style={styles.words}>
-        选择征友条件，帮你推荐更合适的{s.they}
+      <Txt size={16} color={colors.muted} style={s.words}>
+        选择征友条件，帮你推荐更合适的{state.they}
       </Txt>
-      <View style={styles.steps}>
-        <View style={[styles.step, styles.done]} />
-        <View style={[styles.step, !isAge && styles.done]} />
+      <View style={s.steps}>
+        <View style={[s.step, s.done]} />
+        <View style={[s.step, !isAge && s.done]} />
       </View>
-      <View style={styles.summary}>
+      <View style={s.summary}>
         <Txt size={16} color={colors.muted}>
-          你希望{s.they}
+          你希望{state.they}
           {isAge ? '的年龄是' : '所在的城市'}
         </Txt>
         <Txt size={18} weight={600} color={colors.accent}>
-          {isAge ? s.partnerAgeText : subLocation(s.partnerCityText)}
+          {isAge ? state.partnerAgeText : subLocation(state.partnerCityText)}
         </Txt>
       </View>
-      <View style={styles.space}>{!isShort && <Img src="images/login_people.png" width={320} />}</View>
-      <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
+      <View style={s.space}>{!isShort && <Img src="images/login_people.png" width={320} />}</View>
+      <Txt size={16} weight={600} color={colors.ink} style={s.heading}>
         {isAge ? '选择年龄' : '选择城市'}
       </Txt>
-      <View key={s.step}>{wheels}</View>
+      <View key={state.step}>{wheels}</View>
       <JhButton
         guard
         text="确认"
-        act={s.confirm}
-        onPressed={() => void s.confirm.run()}
+        act={state.confirm}
+        onPressed={() => void state.confirm.run()}
         width={260}
-        style={styles.confirm}
+        style={s.confirm}
       />
     </View>
   );
@@ -62,7 +62,7 @@ const SHORT = ['新疆', '宁夏', '香港', '澳门', '广西', '内蒙古', '�
 
 const subLocation = (province: string) => SHORT.find((name) => province.startsWith(name)) ?? province;
 
-const styles = {
+const s = {
   ...sheet({
     skip: { alignSelf: 'flex-end', marginTop: 8, marginRight: 16 },
     title: { marginTop: 12, marginHorizontal: 32 },

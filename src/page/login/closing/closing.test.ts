@@ -31,24 +31,24 @@ test('an unknown balance is not shown as empty', async () => {
   ];
   const ask = vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValueOnce(undefined);
   ask.mockResolvedValue(new Balance(account));
-  const s = new AccountInfoState().begin();
+  const state = new AccountInfoState().begin();
   await turn();
-  expect([s.diamonds, s.money]).toEqual(['查询中…', '查询中…']);
+  expect([state.diamonds, state.money]).toEqual(['查询中…', '查询中…']);
   await turn(5000);
-  expect([s.diamonds, s.money]).toEqual(['7钻石', '1.48元']);
-  s.end();
+  expect([state.diamonds, state.money]).toEqual(['7钻石', '1.48元']);
+  state.end();
 });
 
 test('an account is closed for a reason', async () => {
   const reasons = [{ id: 12, desc: '其他' }];
   vi.spyOn(loginAction, 'getCancelReasons').mockResolvedValue(new ApiResponse(0, '', { reasons }));
-  const s = new ReasonsState().begin();
+  const state = new ReasonsState().begin();
   await turn();
-  s.next();
+  state.next();
   expect(said()).toEqual(['请选择注销原因']);
-  const [reason] = s.reasons ?? [];
-  if (reason) s.select(reason);
-  s.next();
+  const [reason] = state.reasons ?? [];
+  if (reason) state.select(reason);
+  state.next();
   expect(nav.current.args).toEqual({ reasonId: '12', reasonDesc: '' });
 });
 
@@ -56,39 +56,39 @@ test('an account is closed with the last code that was sent, once its owner is s
   const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue(new ApiResponse(0));
   const ask = vi.spyOn(loginAction, 'doGetPhoneCode');
   const sure = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
-  const s = new ClosingCodeState({ reasonId: '3', reasonDesc: '再见' }).begin();
-  const isAsked = () => s.ask();
+  const state = new ClosingCodeState({ reasonId: '3', reasonDesc: '再见' }).begin();
+  const isAsked = () => state.ask();
 
-  await s.closing.run();
+  await state.closing.run();
   expect(isAsked()).toBe(false);
-  s.typePhone('13800100023');
-  await s.closing.run();
-  s.typeCode('12345');
-  await s.closing.run();
+  state.typePhone('13800100023');
+  await state.closing.run();
+  state.typeCode('12345');
+  await state.closing.run();
   expect(said()).toEqual(['手机号不能为空', '请输入手机号码', '验证码不能为空', '验证码有误，请重新请求']);
 
-  s.typePhone('13800100021');
+  state.typePhone('13800100021');
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'to the wrong number' }));
   expect([isAsked(), isAsked()]).toEqual([true, false]);
   await turn();
-  s.typePhone('13800100023');
+  state.typePhone('13800100023');
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'first' }));
   expect([isAsked(), isAsked()]).toEqual([true, false]);
   await turn(60_000);
   ask.mockResolvedValueOnce(new ApiResponse(2006, '过于频繁'));
   isAsked();
   await turn();
-  await s.closing.run();
+  await state.closing.run();
   expect([sure.mock.calls.length, close.mock.calls.length]).toEqual([1, 0]);
-  await s.closing.run();
+  await state.closing.run();
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'second' }));
   isAsked();
   await turn();
-  await s.closing.run();
+  await state.closing.run();
   const rest = ['13800100023', '1234', '3', '86', '再见'];
   expect(close.mock.calls).toEqual([
     ['first', ...rest],
     ['second', ...rest],
   ]);
-  s.end();
+  state.end();
 });

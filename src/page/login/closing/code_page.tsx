@@ -16,72 +16,67 @@ import { ClosingCodeState, type ClosingReason } from './code_state';
 
 /** The last page on the way to closing an account. */
 export default function CancellationCodePage(reason: ClosingReason) {
-  const s = useModel(() => new ClosingCodeState(reason));
+  const state = useModel(() => new ClosingCodeState(reason));
   const code = useRef<InputHandle>(null);
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="手机号码验证" />
-      <BesideFields style={styles.content}>
-        <Row problem={s.needsEleven && '请输入11位手机号'}>
+      <BesideFields style={s.content}>
+        <Row problem={state.needsEleven && '请输入11位手机号'}>
           {DorvZTConfigManager.instance.countryCodeOpen ? (
-            <Tap
-              role="button"
-              aria-label="选择国家和地区"
-              onPress={openRegionPicker}
-              style={[styles.label, styles.region]}
-            >
+            <Tap role="button" aria-label="选择国家和地区" onPress={openRegionPicker} style={[s.label, s.region]}>
               <Txt size={16} weight={500} color={colors.ink}>
-                +{s.regionCode}
+                +{state.regionCode}
               </Txt>
-              <Img src="images/phone_login_arrow_new.png" width={14} style={styles.arrow} />
+              <Img src="images/phone_login_arrow_new.png" width={14} style={s.arrow} />
             </Tap>
           ) : (
             <Label text="手机号" />
           )}
           <Input
             aria-label="手机号"
-            value={s.phone}
-            onChangeText={(text) => s.typePhone(text)}
+            value={state.phone}
+            onChangeText={(text) => state.typePhone(text)}
             placeholder="请输入注册手机号"
             keyboardType="number-pad"
             textContentType="telephoneNumber"
             autoComplete="tel"
             size={16}
             color={colors.ink}
-            style={styles.input}
+            style={s.input}
           />
         </Row>
-        <Row problem={s.needsFour && '请输入4位数字验证码'}>
+        <Row problem={state.needsFour && '请输入4位数字验证码'}>
           <Label text="验证码" />
           <Input
             ref={code}
             aria-label="验证码"
-            value={s.code}
-            onChangeText={(text) => s.typeCode(text)}
+            value={state.code}
+            onChangeText={(text) => state.typeCode(text)}
             placeholder="请输入验证码"
             keyboardType="number-pad"
             textContentType="oneTimeCode"
             autoComplete="one-time-code"
             size={16}
             color={colors.ink}
-            style={styles.input}
+            style={s.input}
           />
-          <Tap role="button" onPress={() => s.ask() && code.current?.focus()} style={styles.ask}>
-            <Txt size={14} weight={500} color={s.secondsLeft ? colors.faint : colors.accent} style={styles.digits}>
-              {s.askText}
+          <Tap role="button" onPress={() => state.ask() && code.current?.focus()} style={s.ask}>
+            <Txt size={14} weight={500} color={state.secondsLeft ? colors.faint : colors.accent} style={s.digits}>
+              {state.askText}
             </Txt>
           </Tap>
         </Row>
-        <Txt size={14} color={colors.faint} style={styles.terms}>
+        <Txt size={14} color={colors.faint} style={s.terms}>
           我已阅读且同意《注销须知》
         </Txt>
         <JhButton
           text="确认注销"
           kind="destructive"
           width={260}
-          act={s.closing}
-          onPressed={() => void s.closing.run()}
-          style={styles.close}
+          act={state.closing}
+          onPressed={() => void state.closing.run()}
+          style={s.close}
         />
       </BesideFields>
     </View>
@@ -89,21 +84,21 @@ export default function CancellationCodePage(reason: ClosingReason) {
 }
 
 const Label = ({ text }: { text: string }) => (
-  <Txt size={16} weight={500} color={colors.ink} style={styles.label}>
+  <Txt size={16} weight={500} color={colors.ink} style={s.label}>
     {text}
   </Txt>
 );
 
 const Row = ({ problem, children }: { problem: string | false; children: ReactNode }) => (
   <>
-    <View style={styles.row}>{children}</View>
-    <Txt size={12} color={colors.danger} style={styles.problem}>
+    <View style={s.row}>{children}</View>
+    <Txt size={12} color={colors.danger} style={s.problem}>
       {problem || ' '}
     </Txt>
   </>
 );
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { flex: 1, paddingTop: 12, paddingHorizontal: 24 },
   row: { flexDirection: 'row', alignItems: 'center', height: 56, borderBottomWidth: 0.5, borderColor: colors.off },

@@ -19,10 +19,10 @@ const LONGEST = 100;
 
 /** Asks why the user closes the account. */
 export default function CancellationReasonsPage() {
-  const s = useModel(() => new ReasonsState());
+  const state = useModel(() => new ReasonsState());
   const keyboard = useKeyboardHeight();
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="注销原因" />
       <FormScroll
         keyboardDismissMode="on-drag"
@@ -30,51 +30,51 @@ export default function CancellationReasonsPage() {
       >
         <BesideFields>
           <Heading text="请选择注销的原因(必选)" />
-          <Reasons s={s} />
-          <View style={styles.gap} />
+          <Reasons state={state} />
+          <View style={s.gap} />
           <Heading text="补充说明 (选填)" />
-          <View style={styles.card}>
+          <View style={s.card}>
             <Input
               multiline
               aria-label="补充说明"
-              value={s.remark}
-              onChangeText={s.write}
+              value={state.remark}
+              onChangeText={state.write}
               limit={LONGEST}
               placeholder="请输入您的建议或吐槽,我们将认真聆听您的心声"
               size={16}
               color={colors.ink}
-              style={styles.remark}
+              style={s.remark}
             />
-            <Txt size={12} color={colors.faint} style={styles.count}>
-              {countCharacters(s.remark)}/{LONGEST}
+            <Txt size={12} color={colors.faint} style={s.count}>
+              {countCharacters(state.remark)}/{LONGEST}
             </Txt>
           </View>
-          <JhButton text="下一步" width={260} onPressed={s.next} style={styles.next} />
+          <JhButton text="下一步" width={260} onPressed={state.next} style={s.next} />
         </BesideFields>
       </FormScroll>
     </View>
   );
 }
 
-function Reasons({ s }: { s: ReasonsState }) {
-  if (!s.reasons?.length)
+function Reasons({ state }: { state: ReasonsState }) {
+  if (!state.reasons?.length)
     return (
-      <View style={[styles.card, styles.waiting]}>
-        {s.reasons ? (
-          <NotLoaded isLarge what="注销原因" retry={s.load} />
+      <View style={[s.card, s.waiting]}>
+        {state.reasons ? (
+          <NotLoaded isLarge what="注销原因" retry={state.load} />
         ) : (
           <ActivityIndicator color={colors.accentSoft} />
         )}
       </View>
     );
   return (
-    <View role="radiogroup" style={styles.card}>
-      {s.reasons.map((reason, i) => {
-        const isSelected = reason === s.selected;
+    <View role="radiogroup" style={s.card}>
+      {state.reasons.map((reason, i) => {
+        const isSelected = reason === state.selected;
         return (
-          <Tap key={reason.id} role="radio" aria-checked={isSelected} onPress={() => s.select(reason)}>
-            <View style={[styles.reason, i > 0 && styles.parted]}>
-              <Txt size={16} color={colors.ink} lines={1} style={styles.words}>
+          <Tap key={reason.id} role="radio" aria-checked={isSelected} onPress={() => state.select(reason)}>
+            <View style={[s.reason, i > 0 && s.parted]}>
+              <Txt size={16} color={colors.ink} lines={1} style={s.words}>
                 {reason.desc}
               </Txt>
               <Img src={`images/checkbox_${isSelected ? 'checked' : 'normal'}.png`} width={20} height={20} />
@@ -87,12 +87,12 @@ function Reasons({ s }: { s: ReasonsState }) {
 }
 
 const Heading = ({ text }: { text: string }) => (
-  <Txt size={14} color={colors.faint} style={styles.heading}>
+  <Txt size={14} color={colors.faint} style={s.heading}>
     {text}
   </Txt>
 );
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   heading: { marginTop: 12, marginBottom: 10, marginLeft: 4 },
   card: { borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },

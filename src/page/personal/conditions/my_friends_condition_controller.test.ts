@@ -34,31 +34,31 @@ afterEach(() => {
 test('a voice that is lost on its way can be sent again, and the rest is saved meanwhile', async () => {
   const update = vi.spyOn(userAction, 'doUpdate').mockResolvedValue(new ApiResponse(0, '', { user: {} }));
   const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockResolvedValueOnce({ url: '', etag: '' });
-  const s = new MyFriendsConditionController(route).begin();
-  await s.jumpToEditVoicePage();
-  s.change({ friend_heights: '170cm以上' });
+  const state = new MyFriendsConditionController(route).begin();
+  await state.jumpToEditVoicePage();
+  state.change({ friend_heights: '170cm以上' });
 
-  await s.save();
+  await state.save();
   expect(update.mock.lastCall).toEqual([7, { friend_heights: '170cm以上', perfection_degree: 0 }]);
-  expect([s.hasChanged, close.mock.calls]).toEqual([true, []]);
+  expect([state.hasChanged, close.mock.calls]).toEqual([true, []]);
   expect(Dadavav.instance.currentLogonUser?.voiceInfo).toBeUndefined();
 
   upload.mockResolvedValue({ url: 'https://voice', etag: MD5 });
-  await s.save();
+  await state.save();
   const voice = { voice_signature: 'https://voice', voice_duration: 6, voice_md5: MD5, voice_file_size: 99 };
   expect(update.mock.lastCall).toEqual([7, { ...voice, perfection_degree: 0 }]);
-  expect([s.hasChanged, close.mock.calls]).toEqual([false, [[{ clickSure: true }]]]);
+  expect([state.hasChanged, close.mock.calls]).toEqual([false, [[{ clickSure: true }]]]);
   expect(Dadavav.instance.currentLogonUser?.voiceInfo?.toJson()).toMatchObject(voice);
 });
 
 test('a refusal keeps everything, for the next try', async () => {
   const update = vi.spyOn(userAction, 'doUpdate').mockResolvedValueOnce(new ApiResponse(500, '稍后再试'));
-  const s = new MyFriendsConditionController(route).begin();
-  s.change({ friend_ages: '25-30周岁' });
-  await s.save();
-  expect([s.hasChanged, s.editedUser.friendAges, close.mock.calls]).toEqual([true, '25-30周岁', []]);
+  const state = new MyFriendsConditionController(route).begin();
+  state.change({ friend_ages: '25-30周岁' });
+  await state.save();
+  expect([state.hasChanged, state.editedUser.friendAges, close.mock.calls]).toEqual([true, '25-30周岁', []]);
   update.mockResolvedValue(new ApiResponse(0, '', { user: { new_task_value: 3 } }));
-  await s.save();
+  await state.save();
   expect(update.mock.lastCall?.[1]).toMatchObject({ friend_ages: '25-30周岁' });
   expect(close).toHaveBeenCalledWith({ clickSure: true, taskValue: 3 });
 });

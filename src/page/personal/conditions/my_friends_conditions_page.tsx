@@ -22,19 +22,19 @@ import { MyFriendsConditionController } from './my_friends_condition_controller'
 /** The conditions for a partner, and the voice that presents the user. */
 export default function MyFriendsConditionsPage() {
   const route = useRoute();
-  const s = useModel(() => new MyFriendsConditionController(route));
+  const state = useModel(() => new MyFriendsConditionController(route));
   useEffect(trackConditionShow, []);
   useBack(() => {
-    void s.leave();
+    void state.leave();
     return true;
   });
   const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget
         title="征友条件"
-        onBack={() => void s.leave()}
-        action={<SaveButton act={s.saving} text="确认" onPress={() => void s.save()} />}
+        onBack={() => void state.leave()}
+        action={<SaveButton act={state.saving} text="确认" onPress={() => void state.save()} />}
       />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={{ paddingBottom: screen.bottom + w(40) }}>
         <FieldGroup title="征友条件">
@@ -42,31 +42,31 @@ export default function MyFriendsConditionsPage() {
             <FieldRow
               key={condition.key}
               title={condition.title}
-              value={condition.valueOf(s.editedUser)}
+              value={condition.valueOf(state.editedUser)}
               placeholder={condition.placeholder}
-              onPress={() => void s.answer(condition)}
+              onPress={() => void state.answer(condition)}
             />
           ))}
         </FieldGroup>
-        <Declaration s={s} />
+        <Declaration state={state} />
       </ScrollView>
     </View>
   );
 }
 
-function Declaration({ s }: { s: MyFriendsConditionController }) {
-  const { voiceInfo: voice } = s.editedUser;
+function Declaration({ state }: { state: MyFriendsConditionController }) {
+  const { voiceInfo: voice } = state.editedUser;
   const status = voice?.voiceAuditStatus;
   const hasVoice = !!voice?.voiceSignature && status !== VOICE_REFUSED;
   const canChange = status === VOICE_APPROVED || status === VOICE_UNKNOWN;
   return (
     <FieldGroup title="征友宣言">
       {hasVoice ? (
-        <View style={styles.voice}>
+        <View style={s.voice}>
           <EditVoicePlay voiceInfo={voice} />
-          <View style={styles.space} />
+          <View style={s.space} />
           {canChange ? (
-            <Tap role="button" onPress={s.jumpToEditVoicePage} style={styles.change}>
+            <Tap role="button" onPress={state.jumpToEditVoicePage} style={s.change}>
               <Txt size={14} color={colors.muted}>
                 修改
               </Txt>
@@ -79,11 +79,11 @@ function Declaration({ s }: { s: MyFriendsConditionController }) {
           )}
         </View>
       ) : (
-        <Tap role="button" aria-label="录制征友宣言" onPress={s.jumpToEditVoicePage} style={styles.voice}>
-          <View style={styles.microphone}>
+        <Tap role="button" aria-label="录制征友宣言" onPress={state.jumpToEditVoicePage} style={s.voice}>
+          <View style={s.microphone}>
             <Icon name="microphone-fill" size={20} color={colors.white} />
           </View>
-          <View style={styles.invitation}>
+          <View style={s.invitation}>
             <Txt size={16} weight={500} color={colors.ink}>
               说出你的征友条件
             </Txt>
@@ -98,7 +98,7 @@ function Declaration({ s }: { s: MyFriendsConditionController }) {
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     voice: { flexDirection: 'row', alignItems: 'center', height: 64, paddingHorizontal: 14 },
     microphone: {

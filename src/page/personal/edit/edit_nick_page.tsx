@@ -19,26 +19,29 @@ import { SaveButton } from '../save_button';
 /** Changes the nickname, and gives it to the page that opened this one. */
 export default function EditNickPage() {
   const route = useRoute();
-  const s = useModel(() => new EditNickState(route));
+  const state = useModel(() => new EditNickState(route));
   return (
-    <View style={styles.page}>
-      <CommonHeaderWidget title="修改昵称" action={<SaveButton act={s.saving} text="完成" onPress={s.submit} />} />
-      <View style={styles.row}>
+    <View style={s.page}>
+      <CommonHeaderWidget
+        title="修改昵称"
+        action={<SaveButton act={state.saving} text="完成" onPress={state.submit} />}
+      />
+      <View style={s.row}>
         <Input
           autoFocus
           aria-label="昵称"
           size={18}
-          value={s.nickText}
-          onChangeText={s.type}
+          value={state.nickText}
+          onChangeText={state.type}
           limit={nickOf}
-          onSubmitEditing={s.submit}
-          style={styles.input}
+          onSubmitEditing={state.submit}
+          style={s.input}
         />
         <Txt size={14} color={colors.faint}>
-          {`${countCharacters(s.nickText)}/${LONGEST_NICK}`}
+          {`${countCharacters(state.nickText)}/${LONGEST_NICK}`}
         </Txt>
       </View>
-      <Txt size={12} color={colors.faint} style={styles.hint}>
+      <Txt size={12} color={colors.faint} style={s.hint}>
         {'*请输入中文，不包括@<>/等无效字符哦～'}
       </Txt>
     </View>
@@ -73,7 +76,7 @@ class EditNickState extends Controller {
   }
 }
 
-const styles = {
+const s = {
   ...sheet({
     row: {
       flexDirection: 'row',

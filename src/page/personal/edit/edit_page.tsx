@@ -30,11 +30,11 @@ const PHOTOS = 413;
 /** The editor of the user's own profile. */
 export default function EditPage({ showType = EditPageShowType.none, source }: EditPageProps) {
   const route = useRoute();
-  const s = useModel(() => new EditPageState(route, showType, source));
+  const state = useModel(() => new EditPageState(route, showType, source));
   const page = useRef<ScrollView>(null);
   const keyboard = useKeyboardHeight();
   useBack(() => {
-    void s.leave();
+    void state.leave();
     return true;
   });
   useEffect(() => {
@@ -44,24 +44,24 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
   }, [showType]);
 
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget
         title="编辑资料"
-        onBack={() => void s.leave()}
-        action={<SaveButton act={s.saving} text="保存" onPress={() => void s.save()} />}
+        onBack={() => void state.leave()}
+        action={<SaveButton act={state.saving} text="保存" onPress={() => void state.save()} />}
       />
-      <CompletionBar degree={s.degree} />
+      <CompletionBar degree={state.degree} />
       <FormScroll
         ref={page}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40) }}
       >
         <BesideFields>
-          <PhotoWall s={s} />
-          <Basics s={s} />
-          <AboutMe s={s} />
+          <PhotoWall state={state} />
+          <Basics state={state} />
+          <AboutMe state={state} />
           <FieldGroup title="详细资料" hint="完善详细资料，提高匹配成功率">
-            <Questions s={s} questions={DETAILS} />
+            <Questions state={state} questions={DETAILS} />
           </FieldGroup>
         </BesideFields>
       </FormScroll>
@@ -69,30 +69,30 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
   );
 }
 
-function Basics({ s }: { s: EditPageState }) {
+function Basics({ state }: { state: EditPageState }) {
   const isPlaced = !!Dadavav.instance.currentLogonUser?.location;
   return (
     <FieldGroup title="基本资料" hint="完善基本资料，让Ta更了解你">
-      <FieldRow title="昵称" value={s.editedUser.nick} onPress={s.editNick} />
-      {s.showNickTip && (
-        <Txt size={12} color={colors.danger} style={styles.nickTip}>
+      <FieldRow title="昵称" value={state.editedUser.nick} onPress={state.editNick} />
+      {state.showNickTip && (
+        <Txt size={12} color={colors.danger} style={s.nickTip}>
           {NICK_TOO_LONG}
         </Txt>
       )}
-      <Questions s={s} questions={isPlaced ? BASICS.filter((one) => one !== LOCATION) : BASICS} />
+      <Questions state={state} questions={isPlaced ? BASICS.filter((one) => one !== LOCATION) : BASICS} />
     </FieldGroup>
   );
 }
 
-function Questions({ s, questions }: { s: EditPageState; questions: readonly Question[] }) {
+function Questions({ state, questions }: { state: EditPageState; questions: readonly Question[] }) {
   return questions.map((question) => (
     <FieldRow
       key={question.title}
       title={question.title}
-      value={question.valueOf(s.editedUser)}
+      value={question.valueOf(state.editedUser)}
       onPress={() => {
         Keyboard.dismiss();
-        void s.answer(question);
+        void state.answer(question);
       }}
     />
   ));
@@ -100,8 +100,8 @@ function Questions({ s, questions }: { s: EditPageState; questions: readonly Que
 
 const MOST_CHARACTERS = 140;
 
-function AboutMe({ s }: { s: EditPageState }) {
-  const text = s.editedUser.friendVoice;
+function AboutMe({ state }: { state: EditPageState }) {
+  const text = state.editedUser.friendVoice;
   const isLong = countCharacters(text) > MOST_CHARACTERS;
   return (
     <FieldGroup title="关于我" hint="完善交友心声，找到更适合你的人">
@@ -109,16 +109,16 @@ function AboutMe({ s }: { s: EditPageState }) {
         multiline
         aria-label="关于我"
         value={text}
-        onChangeText={(friend_voice) => s.change({ friend_voice })}
+        onChangeText={(friend_voice) => state.change({ friend_voice })}
         placeholder="点击输入您的交友心声 (140字以内) "
         color={isLong ? colors.danger : colors.ink}
-        style={[styles.about, isLong && styles.long]}
+        style={[s.about, isLong && s.long]}
       />
     </FieldGroup>
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     nickTip: { paddingHorizontal: 16, paddingBottom: 6, textAlign: 'right' },
     about: {

@@ -28,9 +28,9 @@ test('a portrait without a found face is checked again if the user says that it 
   const update = vi.spyOn(userAction, 'doUpdate').mockResolvedValue(new ApiResponse(0, '', { user: {} }));
   const close = vi.fn();
 
-  const s = new EditPageState({ close, isCurrent: true } as unknown as Route, EditPageShowType.none).begin();
-  await s.pickPhoto(0);
-  await s.save();
+  const state = new EditPageState({ close, isCurrent: true } as unknown as Route, EditPageShowType.none).begin();
+  await state.pickPhoto(0);
+  await state.save();
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(update.mock.calls).toEqual([[7, { albums: [], ai_gender: 1, portrait: 'https://new', perfection_degree: 0 }]]);
   expect([upload.mock.calls.length, close.mock.calls]).toEqual([1, [[{ clickSure: true }]]]);

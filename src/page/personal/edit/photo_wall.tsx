@@ -13,40 +13,40 @@ import type { ProfilePhoto } from './profile_photos';
 const [LARGE, SMALL] = [226, 109];
 
 /** A large tile for the portrait, and five small ones for the album. */
-export function PhotoWall({ s }: { s: EditPageState }) {
-  const tile = (index: number) => <Tile key={index} s={s} index={index} />;
+export function PhotoWall({ state }: { state: EditPageState }) {
+  const tile = (index: number) => <Tile key={index} state={state} index={index} />;
   return (
-    <View style={styles.wall}>
+    <View style={s.wall}>
       <Txt size={18} weight={600} color={colors.ink}>
         上传照片
       </Txt>
-      <Txt size={12} color={colors.faint} style={styles.hint}>
+      <Txt size={12} color={colors.faint} style={s.hint}>
         上传自己的正面照，全方面展示自己
       </Txt>
-      <View style={styles.top}>
+      <View style={s.top}>
         {tile(0)}
-        <View style={styles.side}>{[1, 2].map(tile)}</View>
+        <View style={s.side}>{[1, 2].map(tile)}</View>
       </View>
-      <View style={styles.row}>{[3, 4, 5].map(tile)}</View>
-      <Txt size={12} color={colors.faint} style={styles.note}>
+      <View style={s.row}>{[3, 4, 5].map(tile)}</View>
+      <Txt size={12} color={colors.faint} style={s.note}>
         最多添加6个头像，第一个头像为主头像
       </Txt>
     </View>
   );
 }
 
-function Tile({ s, index }: { s: EditPageState; index: number }) {
-  const photo = s.photos[index];
+function Tile({ state, index }: { state: EditPageState; index: number }) {
+  const photo = state.photos[index];
   const isPortrait = index === 0;
   const size = isPortrait ? LARGE : SMALL;
-  const isInReview = isPortrait && s.avatarInReview && !photo?.file;
+  const isInReview = isPortrait && state.avatarInReview && !photo?.file;
   return (
     <Tap
       sinks
       role="button"
       aria-label={isPortrait ? '主头像' : photo ? `照片${index}` : '添加照片'}
-      onPress={() => s.pickPhoto(index)}
-      style={[styles.tile, { width: w(size), height: w(size) }]}
+      onPress={() => state.pickPhoto(index)}
+      style={[s.tile, { width: w(size), height: w(size) }]}
     >
       {photo && (photo.file || photo.url) ? (
         <Photo photo={photo} size={size} />
@@ -54,14 +54,14 @@ function Tile({ s, index }: { s: EditPageState; index: number }) {
         <Icon name="plus-bold" size={isPortrait ? 40 : 24} color={colors.accentSoft} />
       )}
       {isInReview && (
-        <View style={styles.veil}>
+        <View style={s.veil}>
           <Txt size={14} weight={500} color={colors.white}>
             审核中
           </Txt>
         </View>
       )}
       {isPortrait && !isInReview && (
-        <View style={styles.badge}>
+        <View style={s.badge}>
           <Txt size={12} weight={500} color={colors.white}>
             主头像
           </Txt>
@@ -80,7 +80,7 @@ function Photo({ photo: { file, url }, size }: { photo: ProfilePhoto; size: numb
   return <Img src={file ? address : url} width={size} height={size} />;
 }
 
-const styles = sheet({
+const s = sheet({
   wall: { marginHorizontal: 16, marginTop: 14 },
   hint: { marginTop: 5, marginBottom: 12 },
   top: { flexDirection: 'row', justifyContent: 'space-between' },

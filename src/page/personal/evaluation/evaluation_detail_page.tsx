@@ -23,45 +23,45 @@ interface EvaluationProps {
 
 /** The score of a matchmaker and what guests say. Other people see only the head and the tags. */
 export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationProps) {
-  const s = useModel(() => new EvaluationState(hostId ?? Dadavav.instance.currentLogonUser?.id ?? 0, fromPage));
+  const state = useModel(() => new EvaluationState(hostId ?? Dadavav.instance.currentLogonUser?.id ?? 0, fromPage));
   const [isScrolled, setScrolled] = useState(false);
-  const { period, day } = s;
+  const { period, day } = state;
   const tags = period?.labelList ?? [];
   const showAll = () =>
     void nav.push('/evaluation_all', { good_list: tags.filter(isGood), bad_list: tags.filter(isBad) });
   return (
-    <View style={styles.page}>
-      <Img src="images/evaluation_detail_bg.png" width={375} height={345} fit="fill" style={styles.ground} />
+    <View style={s.page}>
+      <Img src="images/evaluation_detail_bg.png" width={375} height={345} fit="fill" style={s.ground} />
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: screen.bottom }}
         scrollEventThrottle={32}
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > w(50))}
       >
-        <View style={styles.head}>
-          <View style={styles.gauge}>{period && <ScoreGauge value={Math.round(period.goodRate)} />}</View>
-          {s.isSelf && (
-            <Txt size={20} weight={600} color={colors.white} style={styles.verdict}>
+        <View style={s.head}>
+          <View style={s.gauge}>{period && <ScoreGauge value={Math.round(period.goodRate)} />}</View>
+          {state.isSelf && (
+            <Txt size={20} weight={600} color={colors.white} style={s.verdict}>
               {period?.verdict}
             </Txt>
           )}
-          <View style={styles.period}>
+          <View style={s.period}>
             <Txt size={14} color={colors.white}>{`本期评分:${period?.points ?? '…'}`}</Txt>
             <Txt size={12} color={colors.pale}>{`统计时间:${period?.dates ?? '…'}`}</Txt>
           </View>
         </View>
-        <View style={styles.card}>
-          <Section title="红娘评价" link="查看全部" onOpen={s.isSelf ? showAll : undefined}>
+        <View style={s.card}>
+          <Section title="红娘评价" link="查看全部" onOpen={state.isSelf ? showAll : undefined}>
             <EvaluationTags tags={tags} />
-            <EvaluationDetailItem evaluation={s.latest} />
+            <EvaluationDetailItem evaluation={state.latest} />
           </Section>
-          {s.isSelf && (
+          {state.isSelf && (
             <>
-              <View style={styles.band} />
+              <View style={s.band} />
               <Section title="每日评价总结" link="历史记录" onOpen={() => void nav.push('/evaluation_recording')}>
                 {day && <DayCounts day={day} />}
               </Section>
-              <View style={styles.band} />
+              <View style={s.band} />
               <ScoreRules />
             </>
           )}
@@ -80,17 +80,17 @@ interface SectionProps {
 }
 
 const Section = ({ title, link, onOpen, children }: SectionProps) => (
-  <View style={styles.section}>
-    <View style={styles.line}>
+  <View style={s.section}>
+    <View style={s.line}>
       <Txt size={16} weight={600} color={colors.ink}>
         {title}
       </Txt>
       {onOpen && (
-        <Tap guard role="button" hitSlop={10} onPress={onOpen} style={styles.link}>
+        <Tap guard role="button" hitSlop={10} onPress={onOpen} style={s.link}>
           <Txt size={14} color={colors.faint}>
             {link}
           </Txt>
-          <Img src="images/host_evaluation_enter.png" width={16} height={16} style={styles.clear} />
+          <Img src="images/host_evaluation_enter.png" width={16} height={16} style={s.clear} />
         </Tap>
       )}
     </View>
@@ -100,16 +100,16 @@ const Section = ({ title, link, onOpen, children }: SectionProps) => (
 
 function Bar({ isScrolled }: { isScrolled: boolean }) {
   return (
-    <View style={[styles.bar, isScrolled && styles.scrolled]}>
-      <BackArrow isWhite={!isScrolled} style={styles.back} />
-      <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white} style={styles.title}>
+    <View style={[s.bar, isScrolled && s.scrolled]}>
+      <BackArrow isWhite={!isScrolled} style={s.back} />
+      <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white} style={s.title}>
         红娘评分
       </Txt>
     </View>
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     page: { flex: 1, backgroundColor: colors.card },
     ground: { position: 'absolute', left: 0, top: 0 },

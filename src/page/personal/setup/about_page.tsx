@@ -17,23 +17,23 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Version and slogan of the app. Shaking the phone here uploads its log. */
 export default function AboutPage() {
-  const s = useModel(() => new Maintenance());
+  const state = useModel(() => new Maintenance());
   const { projectVersion, buildNumber, channel } = Dadavav.instance;
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget />
-      <View style={styles.about}>
-        <Img src="images/logo.png" width={96} height={96} style={styles.clear} />
-        <Txt size={18} weight={500} color={colors.ink} style={styles.slogan}>
+      <View style={s.about}>
+        <Img src="images/logo.png" width={96} height={96} style={s.clear} />
+        <Txt size={18} weight={500} color={colors.ink} style={s.slogan}>
           同城畅聊 暖柚相伴
         </Txt>
-        <Tap onPress={() => s.tapVersion()}>
+        <Tap onPress={() => state.tapVersion()}>
           <Txt size={14} color={colors.faint}>{`version ${projectVersion} build ${buildNumber}`}</Txt>
         </Tap>
         <Txt size={14} color={colors.faint}>{`channel ${channel}`}</Txt>
       </View>
-      <View style={styles.upload}>{s.isUploading && <ActivityIndicator color={colors.accentSoft} />}</View>
-      <Tap guard role="link" onPress={() => void nav.push('/privacy')} style={styles.privacy}>
+      <View style={s.upload}>{state.isUploading && <ActivityIndicator color={colors.accentSoft} />}</View>
+      <Tap guard role="link" onPress={() => void nav.push('/privacy')} style={s.privacy}>
         <Txt size={14} color={colors.link}>
           同城暖柚用户隐私协议
         </Txt>
@@ -73,7 +73,7 @@ class Maintenance extends Controller {
   }
 }
 
-const styles = {
+const s = {
   ...sheet({
     clear: { backgroundColor: 'transparent' },
     about: { alignItems: 'center', marginTop: 56, gap: 8 },

@@ -26,18 +26,18 @@ const TIP = '可设置在私聊消息内谁可以对你打视频通话；当从�
 
 /** The choice who may start a video call with the user. */
 export default function PrivacyCallVideoSetupPage() {
-  const s = useModel(() => new Choice());
+  const choice = useModel(() => new Choice());
   const [isTipShown, setTipShown] = useState(false);
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="谁可以给我打视频" />
       <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom + w(12) }}>
-        <View style={styles.head}>
+        <View style={s.head}>
           <Txt size={14} color={colors.faint}>
             谁可以给我打电话
           </Txt>
           <Tap role="button" aria-label="说明" hitSlop={12} onPress={() => setTipShown(!isTipShown)}>
-            <Img src="images/room_song_question.png" width={17} height={17} style={styles.clear} />
+            <Img src="images/room_song_question.png" width={17} height={17} style={s.clear} />
           </Tap>
         </View>
         <SettingCard>
@@ -46,19 +46,19 @@ export default function PrivacyCallVideoSetupPage() {
               key={item.index}
               guard
               role="radio"
-              aria-checked={item.index === s.marked.index}
+              aria-checked={item.index === choice.marked.index}
               aria-label={item.text}
-              onPress={() => void s.choose(item)}
-              style={styles.row}
+              onPress={() => void choice.choose(item)}
+              style={s.row}
             >
-              <Txt size={16} weight={500} color={colors.ink} style={styles.words}>
+              <Txt size={16} weight={500} color={colors.ink} style={s.words}>
                 {item.text}
               </Txt>
               <Img
-                src={`images/private_video_${item.index === s.marked.index ? 'selected' : 'unselected'}.png`}
+                src={`images/private_video_${item.index === choice.marked.index ? 'selected' : 'unselected'}.png`}
                 width={18}
                 height={18}
-                style={styles.clear}
+                style={s.clear}
               />
             </Tap>
           ))}
@@ -105,7 +105,7 @@ class Choice extends Controller {
   }
 }
 
-const styles = sheet({
+const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   head: { height: 36, marginLeft: 28, flexDirection: 'row', alignItems: 'center', gap: 5 },
   clear: { backgroundColor: 'transparent' },

@@ -18,10 +18,10 @@ const calls = UserCompanyCallPrivacySettingManager.instance;
 
 /** The privacy settings. A switch moves once the server has accepted the change. */
 export default function PrivacySetupPage() {
-  const s = useModel(() => new PrivacySettings());
+  const settings = useModel(() => new PrivacySettings());
   useRedraw(calls);
   return (
-    <View style={styles.page}>
+    <View style={s.page}>
       <CommonHeaderWidget title="隐私" />
       <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom + w(12) }}>
         <SettingCard title="内容推荐">
@@ -33,19 +33,19 @@ export default function PrivacySetupPage() {
           />
           <SwitchRow
             title="个性化推荐"
-            hint={s.isPersonal ? '关闭后,将不会为你推荐可能感兴趣的内容' : '开启后,将为您推荐个性化内容'}
-            value={s.isPersonal}
-            onChange={(on) => void ShowProgressHud.during(s.recommend(on))}
+            hint={settings.isPersonal ? '关闭后,将不会为你推荐可能感兴趣的内容' : '开启后,将为您推荐个性化内容'}
+            value={settings.isPersonal}
+            onChange={(on) => void ShowProgressHud.during(settings.recommend(on))}
           />
           <SwitchRow
             title="相亲吧通知好友"
             hint={
-              s.tellsFriends === false
+              settings.tellsFriends === false
                 ? '开启后，你加入新的相亲吧后将通知你的好友'
                 : '关闭后，你加入新的相亲吧后将不再通知你的好友'
             }
-            value={s.tellsFriends}
-            onChange={(on) => void ShowProgressHud.during(s.notify(on))}
+            value={settings.tellsFriends}
+            onChange={(on) => void ShowProgressHud.during(settings.notify(on))}
             isLast
           />
         </SettingCard>
@@ -90,4 +90,4 @@ class PrivacySettings extends Controller {
   }
 }
 
-const styles = sheet({ page: { flex: 1, backgroundColor: colors.ground } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.ground } });

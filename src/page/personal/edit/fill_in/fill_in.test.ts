@@ -33,15 +33,15 @@ test('each answer reaches the editor with those before it, and can be given anew
   void nav.push('/select_friend_info');
   const told: Json[] = [];
   emiter.on('quick-edit-submit', (answers) => told.push(answers));
-  const s = new FillInState(nav.current, lacking('height', 'profession')).begin();
-  for (const { picker } of s.pages) picker.makePicker();
+  const state = new FillInState(nav.current, lacking('height', 'profession')).begin();
+  for (const { picker } of state.pages) picker.makePicker();
 
-  s.save();
-  s.goBack();
-  s.page?.picker.select(0, 0);
-  s.save();
-  s.page?.picker.select(0, 9);
-  s.save();
+  state.save();
+  state.goBack();
+  state.page?.picker.select(0, 0);
+  state.save();
+  state.page?.picker.select(0, 9);
+  state.save();
   expect(told).toEqual([{ height: 170 }, { height: 140 }, { height: 140, profession: '研发' }]);
   expect(nav.current.name).toBe('/edit');
 });

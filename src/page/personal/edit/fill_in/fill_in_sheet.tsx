@@ -43,37 +43,37 @@ const show = (props: FillInSheetProps) =>
 
 function FillInSheet({ user, first }: FillInSheetProps) {
   const route = useRoute();
-  const s = useModel(() => new FillInState(route, user, first));
+  const state = useModel(() => new FillInState(route, user, first));
   useBack(() => true);
   return (
     <Panel foot={20}>
       <SheetHead
-        title={s.page?.question.title ?? ''}
+        title={state.page?.question.title ?? ''}
         note="资料越完整，关注您的异性越多，越容易相亲成功哦～"
         before={
-          <Txt size={14} color={colors.faint} style={styles.count}>
-            {s.index + 1}/{s.pages.length}
+          <Txt size={14} color={colors.faint} style={s.count}>
+            {state.index + 1}/{state.pages.length}
           </Txt>
         }
-        onClose={s.close}
+        onClose={state.close}
       />
-      <View key={s.page?.question.key} style={styles.wheels}>
-        {s.page?.picker.makePicker()}
+      <View key={state.page?.question.key} style={s.wheels}>
+        {state.page?.picker.makePicker()}
       </View>
-      <View style={styles.foot}>
-        {s.index > 0 && <JhButton text="返回上一个" kind="quiet" onPressed={s.goBack} style={styles.button} />}
+      <View style={s.foot}>
+        {state.index > 0 && <JhButton text="返回上一个" kind="quiet" onPressed={state.goBack} style={s.button} />}
         <JhButton
           guard
-          text={s.index > 0 && s.isLast ? '保存 并退出' : '保存 并进入下一个'}
-          onPressed={s.save}
-          style={styles.button}
+          text={state.index > 0 && state.isLast ? '保存 并退出' : '保存 并进入下一个'}
+          onPressed={state.save}
+          style={s.button}
         />
       </View>
     </Panel>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   count: { marginLeft: 20, fontVariant: ['tabular-nums'] },
   wheels: { height: 232, justifyContent: 'center' },
   foot: { flexDirection: 'row', gap: 12, paddingHorizontal: 20 },
