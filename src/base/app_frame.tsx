@@ -23,7 +23,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
     setFrame(bounds);
   };
   return (
-    <SafeAreaListener onChange={follow} style={[StyleSheet.absoluteFill, styles.glass]}>
+    <SafeAreaListener onChange={follow} style={[StyleSheet.absoluteFill, s.glass]}>
       {frame && <View style={placeIn(frame)}>{children}</View>}
     </SafeAreaListener>
   );
@@ -34,10 +34,10 @@ type Frame = Metrics['frame'];
 function placeIn(frame: Frame) {
   const scale = pointSize(frame);
   if (scale === 1 && !frameLeft()) return StyleSheet.absoluteFill;
-  return [styles.app, { left: frameLeft(), width: screen.width, height: frame.height / scale, transform: [{ scale }] }];
+  return [s.app, { left: frameLeft(), width: screen.width, height: frame.height / scale, transform: [{ scale }] }];
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   glass: { backgroundColor: colors.ground },
   app: { overflow: 'hidden', backgroundColor: colors.white, transformOrigin: 'top left' },
 });

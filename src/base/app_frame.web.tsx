@@ -17,10 +17,10 @@ for (const [weight, name] of Object.entries({ 400: 'Regular', 700: 'Bold' })) {
 
 /** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
 export function AppFrame({ children }: { children: ReactNode }) {
-  if (frameLeft() === 0) return <View style={[StyleSheet.absoluteFill, styles.app]}>{children}</View>;
+  if (frameLeft() === 0) return <View style={[StyleSheet.absoluteFill, s.app]}>{children}</View>;
   return (
-    <View style={[StyleSheet.absoluteFill, styles.desk]}>
-      <View style={[styles.app, styles.phone]}>{children}</View>
+    <View style={[StyleSheet.absoluteFill, s.desk]}>
+      <View style={[s.app, s.phone]}>{children}</View>
     </View>
   );
 }
@@ -28,7 +28,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
 /** What is only hidden, a browser scrolls to show a field that has the focus. */
 const clip = 'clip' as 'hidden';
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   app: { overflow: clip, backgroundColor: colors.white },
   desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
   phone: {

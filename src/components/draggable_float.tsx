@@ -31,9 +31,9 @@ export function DraggableFloat(props: FloatProps) {
     <Animated.View
       {...finger}
       style={[
-        styles.float,
+        s.float,
         { width: float.width, height: float.height, transform: place.getTranslateTransform() },
-        !visible && styles.away,
+        !visible && s.away,
       ]}
     >
       <Shown when={visible}>{children}</Shown>
@@ -99,7 +99,7 @@ export function placeOfRest({ x, y }: Corner, float: Float, { width, height }: t
   };
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   float: { position: 'absolute', left: 0, top: 0, pointerEvents: 'box-none' }, // it may hold nothing
   away: { display: 'none' },
 });

@@ -19,7 +19,7 @@ function SmartDrawer({ callback, children }: DrawerOptions & { children: ReactNo
     callback?.(true);
     return () => callback?.(false);
   }, []);
-  return <View style={[styles.panel, { width: screen.width * 0.77 }]}>{children}</View>;
+  return <View style={[s.panel, { width: screen.width * 0.77 }]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.card } });
+const s = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.card } });

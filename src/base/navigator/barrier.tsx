@@ -15,11 +15,11 @@ export function Barrier({ route, entrance }: { route: Route; entrance: Animated.
         accessible={dismissible}
         accessibilityLabel={dismissible ? '关闭' : undefined}
         tabIndex={-1}
-        style={[StyleSheet.absoluteFill, styles.still]}
+        style={[StyleSheet.absoluteFill, s.still]}
         onPress={close}
       />
     </Animated.View>
   );
 }
 
-const styles = StyleSheet.create({ still: { cursor: 'auto' } });
+const s = StyleSheet.create({ still: { cursor: 'auto' } });

@@ -12,14 +12,14 @@ export function DialogFrame({ route, children }: { route: Route; children: React
   return (
     <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
-      <Animated.View style={[StyleSheet.absoluteFill, styles.content, safeArea && styles.safe, { opacity: entrance }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, s.content, safeArea && s.safe, { opacity: entrance }]}>
         {children}
       </Animated.View>
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   content: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
   safe: { paddingTop: screen.top, paddingBottom: screen.bottom },
 });

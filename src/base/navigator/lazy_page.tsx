@@ -103,7 +103,7 @@ function Loading({ ground }: { ground?: string }) {
     return () => clearTimeout(timer);
   }, []);
   return (
-    <View style={[styles.loading, { backgroundColor: ground }]}>
+    <View style={[s.loading, { backgroundColor: ground }]}>
       {late && <ActivityIndicator color={colors.accentSoft} />}
     </View>
   );
@@ -112,4 +112,4 @@ function Loading({ ground }: { ground?: string }) {
 /** Stands there before a page that is dark: a white one would flash. */
 export const dusk = <Loading ground={colors.dusk} />;
 
-const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
+const s = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

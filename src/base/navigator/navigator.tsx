@@ -21,7 +21,7 @@ export function Navigator() {
   useEffect(() => closeAll, []);
 
   return routes.map((route, i) => (
-    <View key={route.key} style={[StyleSheet.absoluteFill, styles.box, !route.isVisible && outOfSight]}>
+    <View key={route.key} style={[StyleSheet.absoluteFill, s.box, !route.isVisible && outOfSight]}>
       <Shown when={route.isVisible}>
         <RouteView route={route} above={routes.slice(i + 1).find(({ isOpaque }) => isOpaque)} />
       </Shown>
@@ -46,7 +46,7 @@ function RouteView({ route, above }: { route: Route; above?: Route }) {
         </Guarded>
       </Frame>
       {route.layers.map(({ key, view }) => (
-        <View key={key} style={[StyleSheet.absoluteFill, styles.box]}>
+        <View key={key} style={[StyleSheet.absoluteFill, s.box]}>
           <Guarded instead={null}>{view}</Guarded>
         </View>
       ))}
@@ -59,4 +59,4 @@ const RouteContent = memo(({ route }: { route: Route }) =>
   typeof route.content === 'function' ? route.content(route) : route.content,
 );
 
-const styles = StyleSheet.create({ box: { pointerEvents: 'box-none' } });
+const s = StyleSheet.create({ box: { pointerEvents: 'box-none' } });

@@ -33,8 +33,8 @@ export function PageFrame({ route, above, children }: Props) {
 
   // The still view around the moving page takes the touches meant for what it is about to cover.
   return (
-    <View style={[StyleSheet.absoluteFill, !route.isOpen && styles.untouchable]} {...swipe}>
-      <Animated.View style={[StyleSheet.absoluteFill, moving, !transparent && styles.page, style]}>
+    <View style={[StyleSheet.absoluteFill, !route.isOpen && s.untouchable]} {...swipe}>
+      <Animated.View style={[StyleSheet.absoluteFill, moving, !transparent && s.page, style]}>
         {/* A dark page lays light signs over it. Without it, those would stay on a light page that opens from there. */}
         {!transparent && <StatusBar barStyle="dark-content" />}
         {children}
@@ -43,7 +43,7 @@ export function PageFrame({ route, above, children }: Props) {
   );
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   page: { backgroundColor: colors.white, boxShadow: shadows.float },
   untouchable: { pointerEvents: 'none' },
 });

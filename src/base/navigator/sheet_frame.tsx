@@ -53,10 +53,10 @@ export function SheetFrame({ route, children }: { route: Route; children: ReactN
       <Animated.View
         {...(draggable && drag)}
         style={[
-          isDrawer ? styles.drawer : styles.sheet,
+          isDrawer ? s.drawer : s.sheet,
           moving,
-          full && styles.full,
-          route.phase !== 'here' && styles.untouchable,
+          full && s.full,
+          route.phase !== 'here' && s.untouchable,
           background !== undefined && { backgroundColor: background },
           style,
         ]}
@@ -71,7 +71,7 @@ export function SheetFrame({ route, children }: { route: Route; children: ReactN
   );
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   sheet: {
     position: 'absolute',
     left: 0,

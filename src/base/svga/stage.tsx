@@ -66,7 +66,7 @@ export function Stage({ scene, fit, replace }: StageProps) {
   };
   return (
     <View style={StyleSheet.absoluteFill} onLayout={({ nativeEvent }) => setBox(nativeEvent.layout)}>
-      <View style={[styles.corner, size]}>
+      <View style={[s.corner, size]}>
         {layers.flatMap((layer, i) =>
           layer.sprites.map((sprite, k) => (
             <Actor
@@ -103,14 +103,14 @@ const Actor = memo(({ sprite, frames, picture, clock, frame, draw }: ActorProps)
   ) : (
     looks.map(({ look, opacity }, i) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: looks never change their order
-      <Animated.View key={i} style={[styles.corner, { opacity }]}>
+      <Animated.View key={i} style={[s.corner, { opacity }]}>
         <Look look={look} picture={picture} id={`${sprite.image}${i}`} />
       </Animated.View>
     ))
   );
   return (
-    <Animated.View style={[styles.corner, motion]}>
-      {lean ? <Animated.View style={[styles.corner, { transform: [{ rotate: lean }] }]}>{shown}</Animated.View> : shown}
+    <Animated.View style={[s.corner, motion]}>
+      {lean ? <Animated.View style={[s.corner, { transform: [{ rotate: lean }] }]}>{shown}</Animated.View> : shown}
     </Animated.View>
   );
 });
@@ -127,7 +127,7 @@ function Look({ look, picture, id }: { look: Frame; picture: string | undefined;
       <Image source={{ uri: picture }} style={{ width, height }} resizeMode="stretch" fadeDuration={0} />
     ) : null;
   return (
-    <Svg width={width || 1} height={height || 1} style={styles.open}>
+    <Svg width={width || 1} height={height || 1} style={s.open}>
       {clip && (
         <Defs>
           <ClipPath id={id}>
@@ -185,7 +185,7 @@ function usePictures(own: ReadonlyMap<string, string>, replace: Record<string, R
   return pictures;
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   corner: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
   open: { overflow: 'visible' },
 });

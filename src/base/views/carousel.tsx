@@ -73,16 +73,16 @@ export function Carousel({ children, everyMs, loop = false, start = 0, vertical,
       >
         {places.map((content, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two places show the same page
-          <View key={at} style={styles.whole}>
+          <View key={at} style={s.whole}>
             {content}
           </View>
         ))}
       </Pages>
       {dots && count > 1 && (
-        <View style={styles.dots}>
+        <View style={s.dots}>
           {pages.map((_, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: dots have no other name
-            <View key={at} style={[styles.dot, at === page && styles.current]} />
+            <View key={at} style={[s.dot, at === page && s.current]} />
           ))}
         </View>
       )}
@@ -90,7 +90,7 @@ export function Carousel({ children, everyMs, loop = false, start = 0, vertical,
   );
 }
 
-const styles = sheet({
+const s = sheet({
   whole: { flex: 1 },
   dots: {
     position: 'absolute',

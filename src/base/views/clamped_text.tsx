@@ -54,7 +54,7 @@ export function ClampedText(props: ClampedTextProps) {
         )}
       </Txt>
       {!step.done && (
-        <Txt ref={probe} style={[style, styles.probe]}>
+        <Txt ref={probe} style={[style, s.probe]}>
           {step.value}
         </Txt>
       )}
@@ -62,4 +62,4 @@ export function ClampedText(props: ClampedTextProps) {
   );
 }
 
-const styles = StyleSheet.create({ probe: { position: 'absolute', left: 0, right: 0, opacity: 0 } });
+const s = StyleSheet.create({ probe: { position: 'absolute', left: 0, right: 0, opacity: 0 } });

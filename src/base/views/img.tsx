@@ -36,7 +36,7 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
     borderRadius: radius === undefined ? undefined : w(radius),
   };
   return (
-    <View style={[styles.box, box, !own && !known?.ratio && styles.waiting, style]}>
+    <View style={[s.box, box, !own && !known?.ratio && s.waiting, style]}>
       {!!placeholder && !known?.ratio && (
         <Picture key={placeholder} source={asset(placeholder)} fit={fit} onLoad={ignore} onError={ignore} />
       )}
@@ -68,7 +68,7 @@ const addressOf = (src: string, width?: number, height = 0) =>
 const ignore = () => {};
 const pixels = (units?: number) => (units === undefined ? undefined : Math.round(w(units) * PixelRatio.get()));
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   box: { overflow: 'hidden' },
   /** Visible on light and dark pages. */
   waiting: { backgroundColor: colors.line },

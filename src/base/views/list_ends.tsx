@@ -9,8 +9,8 @@ import { Txt } from '#/base/views/txt';
 /** The header that a pull brings out above a list. */
 export function RefreshHeader({ bottomMargin = 18 }: { bottomMargin?: number }) {
   return (
-    <View style={[styles.header, { paddingBottom: w(bottomMargin) }]}>
-      <Svga src="images/loading.svga" style={styles.loading} />
+    <View style={[s.header, { paddingBottom: w(bottomMargin) }]}>
+      <Svga src="images/loading.svga" style={s.loading} />
     </View>
   );
 }
@@ -31,7 +31,7 @@ export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBui
     Animated.timing(opacity, { toValue: ended ? 1 : 0, duration: 500, useNativeDriver: nativeDriver }).start();
   }, [ended, opacity]);
   return (
-    <View style={styles.footer}>
+    <View style={s.footer}>
       {loading && !noMore && <ActivityIndicator color={colors.faint} size={w(20)} />}
       {ended && <Animated.View style={{ opacity }}>{noMoreBuilder?.() ?? <EndRow />}</Animated.View>}
     </View>
@@ -40,22 +40,22 @@ export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBui
 
 /** Stands below the last row of a list, with room for what lies over the bottom of the page. */
 export function WithoutBottomWidget({ showTip, text }: { showTip: boolean; text?: string }) {
-  return <View style={styles.end}>{showTip && <EndRow text={text} />}</View>;
+  return <View style={s.end}>{showTip && <EndRow text={text} />}</View>;
 }
 
 function EndRow({ text = '到底啦' }: { text?: string }) {
   return (
-    <View style={styles.endRow}>
-      <View style={styles.line} />
-      <Txt size={14} color={colors.faint} style={styles.endText}>
+    <View style={s.endRow}>
+      <View style={s.line} />
+      <Txt size={14} color={colors.faint} style={s.endText}>
         {text}
       </Txt>
-      <View style={styles.line} />
+      <View style={s.line} />
     </View>
   );
 }
 
-const styles = {
+const s = {
   ...sheet({
     header: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 3, alignItems: 'center' },
     loading: { width: '100%', height: 34 },

@@ -25,22 +25,22 @@ export function NoData({
   children,
 }: NoDataProps) {
   return (
-    <View style={[styles.whole, { paddingTop: w(top) }]}>
+    <View style={[s.whole, { paddingTop: w(top) }]}>
       <Img src={picture} width={141} height={141} fit="contain" />
-      <Txt size={14} color={colors.muted} style={styles.text}>
+      <Txt size={14} color={colors.muted} style={s.text}>
         {text}
       </Txt>
       {hint && (
-        <Txt size={12} color={colors.faint} style={styles.hint}>
+        <Txt size={12} color={colors.faint} style={s.hint}>
           {hint}
         </Txt>
       )}
-      {children && <View style={styles.below}>{children}</View>}
+      {children && <View style={s.below}>{children}</View>}
     </View>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   whole: { alignItems: 'center', paddingHorizontal: 40 },
   text: { marginTop: 14, textAlign: 'center' },
   hint: { marginTop: 6, textAlign: 'center' },

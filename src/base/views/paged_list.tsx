@@ -67,7 +67,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
 
   const header = (
     <>
-      <Animated.View style={[styles.pulled, { height: top.height }]}>
+      <Animated.View style={[s.pulled, { height: top.height }]}>
         {top.open && <RefreshHeader bottomMargin={pull.bottomMargin} />}
       </Animated.View>
       {props.header}
@@ -106,9 +106,9 @@ export function PagedList<T>(props: PagedListProps<T>) {
 function cells<T>({ data, row }: PagedListProps<T>, columns: number, at: number): ReactElement {
   const places = Array.from({ length: columns }, (_, column) => at * columns + column);
   return (
-    <View style={styles.cells}>
+    <View style={s.cells}>
       {places.map((i) => (
-        <View key={keyOfItem(data[i], i)} style={styles.cell}>
+        <View key={keyOfItem(data[i], i)} style={s.cell}>
           {i < data.length && row(data[i] as T, i)}
         </View>
       ))}
@@ -127,7 +127,7 @@ function useShownItems<T>({ data, onShown }: PagedListProps<T>, columns: number)
   };
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   pulled: { overflow: 'hidden' },
   cells: { flexDirection: 'row' },
   cell: { flex: 1 },

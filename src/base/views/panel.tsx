@@ -21,7 +21,7 @@ export function Panel({ radius = corners.sheet, foot = 0, keyboard = 0, style, c
     borderTopRightRadius: w(radius),
     paddingBottom: keyboard ? keyboard + w(foot) : Math.max(screen.bottom, w(foot)),
   };
-  return <View style={[styles.ground, shape, style]}>{children}</View>;
+  return <View style={[s.ground, shape, style]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ ground: { overflow: 'hidden', backgroundColor: colors.card } });
+const s = StyleSheet.create({ ground: { overflow: 'hidden', backgroundColor: colors.card } });

@@ -125,7 +125,7 @@ function PickerWidget({ picker }: { picker: Picker }) {
   return (
     <View>
       {!options.hideHeader && <Header picker={picker} />}
-      <View style={styles.wheels}>
+      <View style={s.wheels}>
         {Array.from({ length: adapter.maxLevel }, (_, column) => (
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: a column has no other name
@@ -158,16 +158,16 @@ function Header({ picker }: { picker: Picker }) {
   const { title, headerColor = colors.white, confirmText = '确定' } = picker.options;
   const { cancelTextStyle, confirmTextStyle } = picker.options;
   return (
-    <View style={[styles.header, { backgroundColor: headerColor }]}>
-      <Tap onPress={() => picker.doCancel(route)} style={styles.button}>
+    <View style={[s.header, { backgroundColor: headerColor }]}>
+      <Tap onPress={() => picker.doCancel(route)} style={s.button}>
         <Txt size={20} color={colors.accent} lines={1} style={cancelTextStyle}>
           取消
         </Txt>
       </Tap>
-      <Txt size={20} color={colors.ink} lines={1} style={styles.title}>
+      <Txt size={20} color={colors.ink} lines={1} style={s.title}>
         {title}
       </Txt>
-      <Tap onPress={() => picker.doConfirm(route)} style={styles.button}>
+      <Tap onPress={() => picker.doConfirm(route)} style={s.button}>
         <Txt size={20} color={colors.accent} lines={1} style={confirmTextStyle}>
           {confirmText}
         </Txt>
@@ -176,7 +176,7 @@ function Header({ picker }: { picker: Picker }) {
   );
 }
 
-const styles = sheet({
+const s = sheet({
   header: { flexDirection: 'row', alignItems: 'center', height: 48 },
   button: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },

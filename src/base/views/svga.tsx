@@ -84,7 +84,7 @@ export function SvgaStage(props: {
 }) {
   const scene = useObs(props.player.scene);
   return (
-    <View style={[styles.box, props.style]}>
+    <View style={[s.box, props.style]}>
       {scene ? (
         <Stage scene={scene} fit={props.fit ?? 'contain'} replace={props.replace ?? scene.movie.replace} />
       ) : (
@@ -94,4 +94,4 @@ export function SvgaStage(props: {
   );
 }
 
-const styles = StyleSheet.create({ box: { pointerEvents: 'none', overflow: 'hidden' } });
+const s = StyleSheet.create({ box: { pointerEvents: 'none', overflow: 'hidden' } });

@@ -64,7 +64,7 @@ export function WebPage(props: WebPageProps) {
 const isOwn = (address: string) => isTrusted(address) || /^(about:|chrome-error:|$)/.test(address);
 
 const LostPage = ({ retry }: { retry: () => void }) => (
-  <Tap role="button" onPress={retry} style={styles.lost}>
+  <Tap role="button" onPress={retry} style={s.lost}>
     <NoData text="网页没有加载出来，点击重试" picture="images/load_failed.png" top={0} />
   </Tap>
 );
@@ -122,7 +122,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
   };
 
   return (
-    <View style={[styles.box, style]}>
+    <View style={[s.box, style]}>
       <WebView
         ref={view}
         source={{ uri: url }}
@@ -147,7 +147,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
         onContentProcessDidTerminate={onEnded}
         mediaPlaybackRequiresUserAction={false}
         allowsInlineMediaPlayback
-        style={styles.page}
+        style={s.page}
       />
     </View>
   );
@@ -169,7 +169,7 @@ function partsOf(data: string): string[] {
   }
 }
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   box: { width: '100%', height: '100%' },
   page: { backgroundColor: 'transparent' },
   lost: { flex: 1, justifyContent: 'center' },

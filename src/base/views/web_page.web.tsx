@@ -64,7 +64,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
 
   const source = inFrame(url);
   return (
-    <View style={[styles.box, style]}>
+    <View style={[s.box, style]}>
       <iframe
         ref={frame}
         key={url}
@@ -113,4 +113,4 @@ function felt({ finger, x, y, screenX, screenY }: Felt, target: HTMLElement): Ev
   });
 }
 
-const styles = StyleSheet.create({ box: { width: '100%', height: '100%' } });
+const s = StyleSheet.create({ box: { width: '100%', height: '100%' } });

@@ -32,24 +32,18 @@ export async function chooseTwo(title: string, texts: readonly string[], selecte
 function AnswerSheet({ title, adapter, isChained }: Question) {
   const route = useRoute();
   const [picker] = useState(
-    () =>
-      new Picker({ adapter, hideHeader: true, resetFollowingColumns: isChained, selectedTextStyle: styles.selected }),
+    () => new Picker({ adapter, hideHeader: true, resetFollowingColumns: isChained, selectedTextStyle: s.selected }),
   );
   return (
     <Panel foot={20}>
       <SheetHead title={title} onClose={() => route.close()} />
       {picker.makePicker()}
-      <JhButton
-        text="确认"
-        onPressed={() => route.close(picker.getSelectedValues())}
-        width={260}
-        style={styles.confirm}
-      />
+      <JhButton text="确认" onPressed={() => route.close(picker.getSelectedValues())} width={260} style={s.confirm} />
     </Panel>
   );
 }
 
-const styles = sheet({
+const s = sheet({
   selected: { fontWeight: 500 },
   confirm: { marginTop: 8, alignSelf: 'center' },
 });

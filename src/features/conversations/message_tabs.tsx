@@ -108,7 +108,7 @@ function Tabs({ tabs, button, headStyle, pageStyle, onTab }: TabsProps) {
         />
         {Button ? <Button /> : button}
       </View>
-      <View style={[styles.pages, pageStyle]}>
+      <View style={[s.pages, pageStyle]}>
         <H_TabBarView controller={controller} onPageChanged={(at) => onTab?.(tabs[at]?.name ?? '')}>
           {tabs.map(({ name, Page }) => (
             <View key={name} style={StyleSheet.absoluteFill}>
@@ -135,8 +135,8 @@ function Title({ tab, isLarge }: { tab?: MessageTab; isLarge: boolean }) {
   );
 }
 
-const styles = StyleSheet.create({ pages: { flex: 1, overflow: 'hidden' } });
 const s = sheet({
+  pages: { flex: 1, overflow: 'hidden' },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { flexDirection: 'row', alignSelf: 'flex-start', paddingRight: 10 },
 });

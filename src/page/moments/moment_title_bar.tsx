@@ -28,10 +28,10 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
   const { user } = moment;
   const isNamed = isScrolled && !!user;
   return (
-    <View style={styles.bar}>
-      <BackArrow style={styles.side} />
+    <View style={s.bar}>
+      <BackArrow style={s.side} />
       {isNamed ? (
-        <View style={styles.author}>
+        <View style={s.author}>
           <UserAvatar
             user={user}
             size={27}
@@ -40,7 +40,7 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
             showUserOnlineStatus={false}
             jumpToSpecialFunc={ignore}
           />
-          <Txt size={14} weight={600} color={colors.ink} lines={1} style={styles.name}>
+          <Txt size={14} weight={600} color={colors.ink} lines={1} style={s.name}>
             {user.nick}
           </Txt>
           {showsFollow && !keepsMore && <FollowPill moment={moment} from={fromPage} />}
@@ -56,7 +56,7 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
           role="button"
           aria-label="更多"
           onPress={() => void (isOwn ? offerToDelete(moment, route) : offerMore(moment, route))}
-          style={styles.side}
+          style={s.side}
         >
           <Img src="images/dynamic_more_new.png" width={30} height={30} />
         </Tap>
@@ -76,7 +76,7 @@ async function offerMore(moment: DynamicInfo, page: Route) {
   hideAuthor(moment);
 }
 
-const styles = {
+const s = {
   ...sheet({
     side: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
     author: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: 8 },

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
@@ -17,7 +17,7 @@ export default function SocialPage() {
   useModel(() => new SocialPageState());
   useEffect(() => void trackNewsShow(), []);
   return (
-    <Gradient colors={homeGround} direction="down" style={styles.page}>
+    <Gradient colors={homeGround} direction="down" style={s.whole}>
       <MessageTabs
         headStyle={[s.head, { paddingTop: screen.top + w(8) }]}
         pageStyle={s.page}
@@ -39,8 +39,8 @@ const tracks: Record<string, (() => void) | undefined> = {
   join_live_record: trackLinkRecordsOpen,
 };
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
 const s = sheet({
+  whole: { flex: 1 },
   head: { paddingLeft: 18, paddingRight: 10, paddingBottom: 8, minHeight: 52 },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   page: { borderTopLeftRadius: 20, borderTopRightRadius: 20, paddingTop: 6, backgroundColor: colors.card },

@@ -37,7 +37,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
 
   const hear = { play: () => void (isMuted() || sound.play()), pause: () => sound.pause(), end: onEnd, fail: onFail };
   return (
-    <View style={styles.film}>
+    <View style={s.film}>
       <WebView
         ref={view}
         source={{ html: page }}
@@ -50,7 +50,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
         onRenderProcessGone={onFail}
         onContentProcessDidTerminate={onFail}
         onMessage={({ nativeEvent }) => hear[nativeEvent.data as keyof typeof hear]()}
-        style={styles.clear}
+        style={s.clear}
       />
     </View>
   );
@@ -111,7 +111,7 @@ const pageOf = (film: string) => `<!doctype html>
   const turn = (on) => on ? film.play().catch(failed) : film.pause();
 </script>`;
 
-const styles = StyleSheet.create({
+const s = StyleSheet.create({
   film: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
 });

@@ -14,11 +14,11 @@ interface Props {
 export function ToastTransitionAnimation({ leaving, children }: Props) {
   const way = useWay(leaving, Easing.exp);
   const translateY = way.interpolate({ inputRange: [0, 1], outputRange: [-screen.height, screen.height * 0.01] });
-  return <Animated.View style={[styles.toast, { transform: [{ translateY }] }]}>{children}</Animated.View>;
+  return <Animated.View style={[s.toast, { transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
 
 export function FadeAnimation({ leaving, children }: Props) {
-  return <Animated.View style={[styles.toast, { opacity: useWay(leaving, Easing.quad) }]}>{children}</Animated.View>;
+  return <Animated.View style={[s.toast, { opacity: useWay(leaving, Easing.quad) }]}>{children}</Animated.View>;
 }
 
 /** Runs from 0 to 1 when the toast comes, and back when it leaves. */
@@ -31,4 +31,4 @@ function useWay(leaving: boolean, curve: EasingFunction) {
   return way;
 }
 
-const styles = StyleSheet.create({ toast: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } });
+const s = StyleSheet.create({ toast: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } });

@@ -73,7 +73,7 @@ function ToastView({ leaving, options }: { leaving: boolean; options: ToastOptio
   const bottom = useKeyboardHeight();
   const Animation = options.slides ? ToastTransitionAnimation : FadeAnimation;
   return (
-    <View style={[StyleSheet.absoluteFill, styles.toast, { bottom }]} accessibilityLiveRegion="polite">
+    <View style={[StyleSheet.absoluteFill, s.toast, { bottom }]} accessibilityLiveRegion="polite">
       <Animation leaving={leaving}>
         <Guarded instead={null}>{options.view}</Guarded>
       </Animation>
@@ -81,4 +81,4 @@ function ToastView({ leaving, options }: { leaving: boolean; options: ToastOptio
   );
 }
 
-const styles = StyleSheet.create({ toast: { pointerEvents: 'box-none' } });
+const s = StyleSheet.create({ toast: { pointerEvents: 'box-none' } });
