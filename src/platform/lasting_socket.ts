@@ -40,7 +40,7 @@ export class LastingSocket {
   #confirmedAt = Infinity;
   /** The phone has reported that there is no network. */
   #isCutOff = false;
-  /** When something last arrived; at first, when the connection opened. 0 until then. */
+  /** When something last arrived, or before that, when the first question was sent. 0 until the connection opens. */
   #heardAt = 0;
   /** Whether the server has said anything on this connection. It is asked with the first frame that is sent. */
   #firstAnswer: 'not asked' | 'awaited' | 'there' = 'not asked';

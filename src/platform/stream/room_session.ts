@@ -17,7 +17,7 @@ interface SessionOwner {
   onThrownOut(): void;
 }
 
-/** In milliseconds: how long a new line may bring no answer. The service keeps the place of a user for little longer. */
+/** In milliseconds: how long a new line may bring no answer. The service keeps a lost user's place for little longer. */
 const FIRST_SILENCE = 8000;
 /** How long after a restart of the service the others may take to come back too. */
 const RETURN = 12_000;
