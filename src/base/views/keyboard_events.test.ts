@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { setGlass } from '../frame_size.ts';
+import { setGlass } from '#/base/frame_size';
 import * as android from './keyboard_events.android.ts';
 import * as iphone from './keyboard_events.ts';
 
