@@ -14,7 +14,7 @@ const wall = [...gifts.all, ...gifts.vip, ...gifts.noble];
 /** The gifts that a user has received; the address names the user, if it isn't one's own wall. */
 const giftWall = `${head('礼物墙', '收到的心意都在发光', 'wrapped-gift', BACK)}
 <main><section><h2 id="lit">已点亮 0/${wall.length}</h2><progress id="bar" max="${wall.length}" value="0"></progress></section>
-<section class="tiles">${wall.map(({ id, icon, name }) => tile(icon, name, '未点亮', `class="off" data-gift="${id}"`)).join('')}</section>
+<section class="tiles">${wall.map(({ id, icon, name, price }) => tile(icon, name, `${price}钻`, `class="off" data-gift="${id}"`)).join('')}</section>
 <button class="wide" id="get" ${openHall}>去收礼</button></main><script>
 const guest = Number(new URLSearchParams(location.search).get('guest_id'));
 self().then(async ({ id }) => {

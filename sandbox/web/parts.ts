@@ -7,7 +7,7 @@ export const STYLE = `<style>
 .tiles{display:grid;grid-template-columns:repeat(4,1fr);gap:8px;padding:12px}
 .tiles div{padding:10px 0 8px;border-radius:12px;text-align:center;font-size:12px;line-height:1.6;background:color-mix(in srgb,var(--accent) 6%,#fff)}
 .tiles img{display:block;width:38px;height:38px;margin:0 auto 4px}.tiles small{display:block;font-weight:600;color:var(--accent)}
-.tiles .off{color:#a79fb0;background:#f7f5fa}.tiles .off img{filter:grayscale(1) opacity(.4)}.tiles .off small{color:#b9b3c4}
+.tiles .off{color:#a79fb0;background:#f7f5fa}.tiles .off img{filter:saturate(.6) opacity(.45)}.tiles .off small{color:#b9b3c4}
 progress{display:block;width:100%;height:8px;margin:10px 0 4px;border:0;border-radius:4px;overflow:hidden;appearance:none;background:#f1ebf5}
 progress::-webkit-progress-bar{background:#f1ebf5}
 progress::-webkit-progress-value{border-radius:4px;background:linear-gradient(90deg,color-mix(in srgb,var(--accent) 55%,#fff),var(--accent))}

@@ -92,7 +92,7 @@ export function LongScroll(props: LongScrollProps) {
       keyboardShouldPersistTaps="handled"
       bounces={!passesOn}
       maintainVisibleContentPosition={props.loose ? undefined : STEADY}
-      fadingEdgeLength={upwards ? { start: 0, end: fade } : { start: fade, end: 0 }}
+      fadingEdgeLength={fade ? { start: upwards ? 0 : fade, end: upwards ? fade : 0 } : undefined}
       style={[
         s.view,
         !passesOn && s.end,

@@ -18,7 +18,7 @@ import type { DuvarurModel } from '#/model/pendant';
 import { getDuvarurUrlStatus, setDuvarurUrlStatus } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PagePendants, PendantsAt, type Pos } from './page_pendants';
-import { PendantTip } from './pendant_tip';
+import { isShort, PendantTip } from './pendant_tip';
 
 const SCENES: { readonly [P in Pos]?: string } = { 0: '直播间', 1: '附近的人', 2: '大厅', 3: '消息' };
 
@@ -29,6 +29,8 @@ export function ActivityBtnSwiper({ pos }: { pos: Exclude<Pos, 0> }) {
 }
 
 const IN_HEAD = 40;
+/** On short screens they stand between the chat and the way to the mic. */
+const IN_ROOM = isShort ? 44 : 60;
 
 interface PendantsProps {
   list: readonly DuvarurModel[];
@@ -38,7 +40,7 @@ interface PendantsProps {
   size?: number;
 }
 
-export function Pendants({ list, pos, params, size = 60 }: PendantsProps) {
+export function Pendants({ list, pos, params, size = IN_ROOM }: PendantsProps) {
   const [page, setPage] = useState(0);
   const pendants = list.filter(isDrawn);
   if (!pendants.length || isProfitHidden()) return null;

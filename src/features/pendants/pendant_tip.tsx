@@ -39,7 +39,7 @@ export function PendantTip({ title }: { title: string }) {
 }
 
 /** Where the pendant hangs close below the seats, one line has to do. */
-const isShort = screen.height < w(740);
+export const isShort = screen.height < w(740);
 
 const s = sheet({
   tip: {

@@ -131,7 +131,7 @@ function RoomPage({ url: now, page: known }: RoomPageProps) {
 }
 
 const s = sheet({
-  box: { width: 60, height: 70 },
+  box: { width: 60, height: 70, alignItems: 'flex-end' },
   wideBox: { width: 110, height: 125 },
   whole: { flex: 1 },
 });

@@ -20,7 +20,7 @@ const Mic = ordinary.mic.view;
 const seatsEnd = screen.top + h(44) + w(384);
 /** The pendants stand above the buttons for songs and the mic, or beside them on short screens. */
 const aboveSongs = aboveBar + w(126);
-const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(84);
+const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(78);
 
 export const layers = {
   background,
