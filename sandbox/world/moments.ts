@@ -58,13 +58,13 @@ export interface Notice {
   time: number;
 }
 
-/** Name, photo or things to draw, description, and `limit_role`. */
+/** Name, picture, description, and `limit_role`. */
 const TOPIC_ROWS: [string, string, string, (0 | 1 | 2)?][] = [
   ['今天吃什么', 'steaming-bowl~chopsticks', '一日三餐，都是生活的样子'],
-  ['周末去哪儿', 'hike', '分享一个适合两个人去的地方'],
+  ['周末去哪儿', 'path', '分享一个适合两个人去的地方'],
   ['想对你说', 'love-letter~fountain-pen', '写给还没遇见的那个人'],
-  ['我家的小可爱', 'dogs', '猫猫狗狗和花花草草'],
-  ['下班路上', 'evening', '晚霞、晚风和晚饭'],
+  ['我家的小可爱', 'dog-face~cat-face', '猫猫狗狗和花花草草'],
+  ['下班路上', 'lake', '晚霞、晚风和晚饭'],
   ['牵手成功', 'wedding~bouquet', '红娘月老的喜讯榜', 1],
   ['家乡的味道', 'dumpling~jar', '走得再远，胃都认得路'],
   ['一起动起来', 'running-shoe~badminton', '跑步、打球、爬山，出点汗'],
