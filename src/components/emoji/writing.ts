@@ -12,7 +12,7 @@ export abstract class Writing extends Controller {
   readonly input = createRef<InputHandle>();
   text: string;
   panel: ShowBottomFunctionWrapType = 'hidden';
-  /** How often the panel was opened or closed. Shows a chat whether a tap on its messages has just opened it. */
+  /** Counts how often the panel was opened or closed, so that a chat knows whether a tap has just done so. */
   turns = 0;
   isFocused = false;
 

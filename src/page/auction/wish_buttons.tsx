@@ -35,7 +35,7 @@ function CentreButton({ room, auction }: StageProps) {
   const { auctioneer, gift, isOnOffer } = auction.infoController;
   if (isOnOffer) {
     const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once the wish is sold, gifts are no bids
-    return <JoinButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
+    return <BidButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
   }
   if (auction.checkUserLeads()) return null;
   if (auctioneer)
@@ -45,14 +45,14 @@ function CentreButton({ room, auction }: StageProps) {
   return <Pill words="我要上麦" onPress={ask} act={invitations?.asking} />;
 }
 
-interface JoinProps {
+interface BidButtonProps {
   words: string;
   picture?: string;
   onPress: () => unknown;
 }
 
-const JoinButton = ({ words, picture, onPress }: JoinProps) => (
-  <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.join}>
+const BidButton = ({ words, picture, onPress }: BidButtonProps) => (
+  <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.bid}>
     <Gradient colors={gradients.amber} style={s.ground} />
     <Svga src="images/auction_join_auction.svga" style={s.film} />
     <Img src={picture} width={28} height={28} fit="contain" style={s.clear} />
@@ -109,7 +109,7 @@ const WAITING = gradients.dusk;
 const s = sheet({
   rank: { position: 'absolute', top: 4, right: 14 },
   centre: { position: 'absolute', top: 115, height: 30, minWidth: 86 },
-  join: {
+  bid: {
     position: 'absolute',
     top: 110,
     width: 112,

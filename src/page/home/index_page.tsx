@@ -42,7 +42,7 @@ export default function NewIndexPage({
         .map((tab) => (
           <View key={tab} style={[StyleSheet.absoluteFill, tab !== state.tab && s.away]}>
             <Shown when={tab === state.tab}>
-              <Guarded>{tabPages[tab].view(undefined)}</Guarded>
+              <Guarded>{tabPages[tab].view()}</Guarded>
             </Shown>
           </View>
         ))}

@@ -68,7 +68,7 @@ export class ChatVoices extends ChatFeature {
     }
   }
 
-  /** Sends a recording. It is stored until it is sent. */
+  /** Stores a recording until it is sent, and shows it in the chat. */
   async say(localPath: string, duration: number, md5: string) {
     const { conversationType, targetId, about, messageToken } = this.chat;
     const recorded = new PendingSendVoiceMsgEntity({
@@ -87,7 +87,7 @@ export class ChatVoices extends ChatFeature {
     this.#put(recorded);
   }
 
-  /** Shows a recording in the chat. Its row sends it when it appears. */
+  /** Its row, `ImVoiceMsgUploader`, starts the upload when it appears. */
   #put(pendingEntity: PendingSendVoiceMsgEntity) {
     const sender = Dadavav.instance.currentLogonUser;
     const deliveries = this.chat.part(Deliveries);

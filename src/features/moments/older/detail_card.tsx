@@ -38,7 +38,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment }: De
   const { age, gender, location } = moment.user ?? {};
   const isLive = !isOwn(moment) && isWatchable(moment);
   const track = (target: Parameters<typeof trackFeedClickDetails>[1]) => trackFeedClickDetails(moment, target);
-  useEvent('feed_click_details', () => track('head'));
+  useEvent('feed_click_details', () => track('head')); // back from a profile that a portrait had opened
   useEffect(() => {
     if (canFollow) maidianApi.upload('follow_button_show', 'visit', { position: 'feed' });
   }, [canFollow]);

@@ -12,7 +12,7 @@ import { RoomFeature } from '../room_feature';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user's membership with the host of a private room is known, or another. */
+    /** The user's membership with the host of a private room is known, or has changed. */
     private_vip_status_changed: undefined;
   }
 }
@@ -64,8 +64,8 @@ export class RoomMembership extends RoomFeature {
     const level = isPrivate ? PRIVATE : PUBLIC;
     const answer = privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);
     const coming = answer.then((told) => told.read((data) => UserVipModel.fromJson(data)));
-    const account = await learn(this, coming, (told = this.vipAccount) => {
-      this.vipAccount = told;
+    const account = await learn(this, coming, (told) => {
+      if (told) this.vipAccount = told;
     });
     if (account && isPrivate) emiter.emit('private_vip_status_changed');
     this.room.update();

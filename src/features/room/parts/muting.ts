@@ -45,7 +45,7 @@ export class RoomMuting extends RoomFeature {
   readonly #reminders = new Map<number, () => void>();
 
   override onOffLive() {
-    this.#endSilence();
+    this.#forgetMutes();
   }
   override onBackOnMic() {
     if (this.closedByUserAt) this.#openInTime();
@@ -78,7 +78,7 @@ export class RoomMuting extends RoomFeature {
 
   async #open(): Promise<boolean> {
     const isOpen = await this.#mute(false);
-    if (isOpen) this.#endSilence();
+    if (isOpen) this.#forgetMutes();
     return isOpen;
   }
 
@@ -96,11 +96,11 @@ export class RoomMuting extends RoomFeature {
   #openInTime() {
     this.#cancelOpening();
     const left = this.closedByUserAt + LONGEST_MUTE - Date.now();
-    if (this.kind.limitsMuting) this.#cancelOpening = this.after(Math.max(0, left), () => this.#endOwnSilence());
+    if (this.kind.limitsMuting) this.#cancelOpening = this.after(Math.max(0, left), () => this.#openByItself());
   }
 
   /** Opens the microphone, unless the host has muted the user, too. Outside the app it waits for the user's return. */
-  async #endOwnSilence() {
+  async #openByItself() {
     if (Dadavav.instance.isAway) this.#cancelOpening = this.listen('app_lifecycle_resumed', () => this.#openInTime());
     else if (this.#closedByHostAt) this.closedByUserAt = 0;
     else if (await this.#open()) showToastWidget('麦克风已自动打开');
@@ -121,21 +121,22 @@ export class RoomMuting extends RoomFeature {
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
     if (this.room.role !== 'guest' || !this.room.onLiveUsersController.getSelfOnLiveGuest()) return;
     if (mute) this.#closedByHostAt = Date.now();
-    else this.#endSilenceByHost();
+    else this.#endHostMute();
     if (!mute && this.closedByUserAt) return this.room.update();
     if (!(await this.#mute(mute))) return;
     if (mute) this.#remind(myId(), () => this.#askToStepDown());
     else this.endMuteReminder(myId());
   }
 
-  #endSilence() {
+  /** The microphone is open, or the user has left the mic. */
+  #forgetMutes() {
     this.closedByUserAt = 0;
     this.#cancelOpening();
     this.endMuteReminder(myId());
-    this.#endSilenceByHost();
+    this.#endHostMute();
   }
 
-  #endSilenceByHost() {
+  #endHostMute() {
     const seconds = Math.trunc((Date.now() - (this.#closedByHostAt || Date.now())) / 1000);
     this.#closedByHostAt = 0;
     trackMuteCancel(this.roomInfo, seconds);
