@@ -58,7 +58,7 @@ rocket         | 每日曝光 | 每天一次，让更多人先看到你
 ghost          | 隐身访问 | 去看看TA，不留下足迹
 butterfly      | 会员礼物 | 蝴蝶和独角兽，只有会员能送`);
 
-const svip = `<style>.plans{grid-template-columns:repeat(3,1fr)}.plans b{display:block;font-weight:800;font-size:22px;line-height:1.5;color:var(--accent)}</style>
+const svip = `<style>.plans{grid-template-columns:repeat(3,1fr)}.plans div{text-wrap:balance}.plans b{display:block;font-weight:800;font-size:22px;line-height:1.5;color:var(--accent)}</style>
 ${head('超级会员', '会员的一切，还有更多', 'gem-stone', BACK)}
 <main><section class="tiles plans" id="plans" hidden></section><section class="rows">${benefits
   .map(
@@ -158,9 +158,9 @@ const questions = `
   .split('\n');
 
 const truth = `<style>
-#card{display:flex;align-items:center;justify-content:center;width:100%;height:150px;padding:0 28px;border-radius:20px;line-height:1.5;font-size:19px;
+#card{display:flex;align-items:center;justify-content:center;width:100%;height:calc(100vh - 232px);min-height:100px;padding:0 28px;border-radius:20px;line-height:1.5;font-size:19px;
   text-wrap:balance;color:#2b1a33;background:radial-gradient(#fff,#ffdbe6);box-shadow:0 6px 20px rgba(160,60,110,.16)}#card img{width:72px}
-.wide{margin-top:20px}
+.wide{margin-top:18px}main{padding-bottom:0}
 </style>${head('真心话', '抽一张，听听彼此的答案', 'love-letter')}
 <main><button id="card" aria-label="抽一张"><img src="/sandbox/icon/two-hearts.png" alt=""></button><button class="wide" id="draw">抽一张</button></main><script>
 const questions = ${JSON.stringify(questions)}.sort(() => Math.random() - 0.5);
