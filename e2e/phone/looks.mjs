@@ -46,7 +46,7 @@ const given = (node) => node.family.handle?.stateNode?.canonical;
 const styleOf = (node) => Object.assign({}, ...[given(node)?.currentProps.style].flat(Number.POSITIVE_INFINITY));
 
 /** Only browsers need them. */
-const OWN = ['touchAction', 'overflowAnchor', 'overscrollBehaviorY', 'textWrap'];
+const OWN = ['touchAction', 'overflowAnchor', 'overscrollBehaviorY', 'textWrap', 'maskImage'];
 const NUMBERS = /^(fontSize|lineHeight|letterSpacing|opacity|zIndex|border\w*Width|flex|flexGrow|flexShrink)$/;
 const WORDS = {
   position: ['absolute', 'relative', 'static'],
