@@ -15,7 +15,8 @@ const config = DorvZTConfigManager.instance;
 const sent: [uid: number, words: string][] = [];
 
 beforeEach(() => {
-  vi.useFakeTimers();
+  // Requests go over the network, for which Node needs its own setImmediate.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   sent.length = 0;
   vi.spyOn(config, 'refresh').mockResolvedValue(true);
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid, words) => {
