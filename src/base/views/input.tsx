@@ -68,7 +68,10 @@ export function Input(props: InputProps) {
 }
 
 /** In browsers, inline styles here would override the paddings of callers. */
-const plain = StyleSheet.create({ input: { padding: 0, outlineStyle: 'solid', outlineWidth: 0 } });
+const plain = StyleSheet.create({
+  // Unless told otherwise, browsers make a field at least 20 characters wide.
+  input: { minWidth: 0, padding: 0, outlineStyle: 'solid', outlineWidth: 0 },
+});
 
 /**
  * The owner of the text may draw a frame later. Until then the field shows what was typed: otherwise it would fall back to

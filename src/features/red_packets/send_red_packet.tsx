@@ -153,7 +153,7 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: colors.ground,
   },
-  input: { flex: 1, minWidth: 0, height: 52, textAlign: 'right' },
+  input: { flex: 1, height: 52, textAlign: 'right' },
   total: { alignItems: 'center', paddingVertical: 10 },
   rule: { textAlign: 'center' },
 });

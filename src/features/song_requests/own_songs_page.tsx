@@ -130,7 +130,7 @@ const s = sheet({
     gap: 6,
     backgroundColor: colors.card,
   },
-  input: { flex: 1, minWidth: 0, height: 38 },
+  input: { flex: 1, height: 38 },
   clear: { backgroundColor: 'transparent' },
   nothing: { height: 160 },
   song: {

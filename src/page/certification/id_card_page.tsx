@@ -87,6 +87,6 @@ const s = sheet({
   line: { height: 1, backgroundColor: colors.ground },
   field: { flexDirection: 'row', alignItems: 'center' },
   label: { width: 92 },
-  input: { flex: 1, minWidth: 0 },
+  input: { flex: 1 },
   button: { marginTop: 36, alignSelf: 'center' },
 });

@@ -119,7 +119,7 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', height: 56, marginTop: 36, borderBottomWidth: 1 },
   region: { flexDirection: 'row', alignItems: 'center', marginRight: 14 },
   arrow: { marginLeft: 4, transform: [{ rotate: '-90deg' }] },
-  number: { flex: 1, minWidth: 0, height: 56, letterSpacing: 0 },
+  number: { flex: 1, height: 56, letterSpacing: 0 },
   typed: { fontWeight: 600, letterSpacing: 2 },
   hint: { marginTop: 10, lineHeight: 16 },
   sent: { marginTop: 12, letterSpacing: 0.3 },

@@ -97,7 +97,7 @@ const s = sheet({
     backgroundColor: colors.ground,
   },
   nick: { paddingRight: 5 },
-  input: { flex: 1, minWidth: 0, height: 52, fontWeight: 500 },
+  input: { flex: 1, height: 52, fontWeight: 500 },
   random: {
     width: 80,
     height: 42,

@@ -115,6 +115,6 @@ const s = sheet({
     borderRadius: 16,
     backgroundColor: colors.ground,
   },
-  input: { flex: 1, minWidth: 0, height: 50 },
+  input: { flex: 1, height: 50 },
   diamonds: { marginLeft: 8, marginRight: 4, fontFamily: numerals, maxWidth: 92 },
 });

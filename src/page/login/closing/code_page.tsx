@@ -105,7 +105,7 @@ const s = sheet({
   label: { width: 72 },
   region: { flexDirection: 'row', alignItems: 'center', height: 44 },
   arrow: { marginLeft: 4, transform: [{ rotate: '-90deg' }] },
-  input: { flex: 1, minWidth: 0, height: 56 },
+  input: { flex: 1, height: 56 },
   ask: { height: 44, paddingLeft: 12, justifyContent: 'center' },
   digits: { fontVariant: ['tabular-nums'] },
   problem: { marginTop: 6, marginBottom: 4, lineHeight: 16 },

@@ -81,7 +81,7 @@ const s = sheet({
   },
   label: { width: 68 },
   rest: { flex: 1 },
-  input: { flex: 1, minWidth: 0, height: 50 },
+  input: { flex: 1, height: 50 },
   button: { marginTop: 12 },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
 });

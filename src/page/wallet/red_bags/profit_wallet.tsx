@@ -61,5 +61,5 @@ const s = sheet({
     borderBottomWidth: 0.5,
     borderColor: colors.off,
   },
-  input: { flex: 1, minWidth: 0, height: 60, fontFamily: numerals },
+  input: { flex: 1, height: 60, fontFamily: numerals },
 });
