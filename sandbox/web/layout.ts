@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 
 /** The look that the web pages share with the app. `accent` colours a page's head. */
-const STYLE = `*{box-sizing:border-box}html{--accent:#df2464}
+const STYLE = `*{box-sizing:border-box}[hidden]{display:none!important}html{--accent:#df2464}
 body{margin:0;min-height:100vh;font:14px/1.7 'Noto Sans CJK SC',system-ui,sans-serif;color:#2b1a33;background:#f7f5fa;
   -webkit-tap-highlight-color:transparent}
 h1{margin:0;font-size:24px;line-height:1.3}h2{margin:0 0 4px;font-size:16px}p{margin:0 0 10px;color:#62546d}
