@@ -40,9 +40,15 @@ export const taskAnswers: Answers = {
     };
   },
 
+  /** Matchmakers have tasks of their own instead. */
   'POST /api/user/task/sign/task': ({ me, world }) => {
     const { days, done } = world.signIns.of(me.id);
-    return { signed: done, allowed: !done, completed: days === REWARDS.length, finished: days === REWARDS.length };
+    return {
+      signed: done,
+      allowed: !done && !me.role,
+      completed: days === REWARDS.length,
+      finished: days === REWARDS.length,
+    };
   },
 
   /** Today's diamonds. */
