@@ -19,7 +19,7 @@ manage-tool             | shield           | 督导管理     | 为这场直播�
 lucky-king              | crown            | 谁是幸运王   | 今晚的王冠给谁戴     | 送出幸运礼物，有机会翻倍拿回钻石。 | 知道了 | go_back
 furnace                 | alembic          | 炼金炉       | 小礼物炼成大礼物     | 把背包里用不上的礼物放进来，炼出更好的。 | 知道了 | go_back
 master-management       | graduation-cap   | 师徒         | 带徒弟，一起赚       | 徒弟完成任务，师傅也有奖励。 | 刷新资料 | refresh_my_page | | #7a6cff
-master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
+master-apprentice       | money-bag        | 师徒和收益   | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
 vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 开通或续费 | show_vip_charge | | #c98a14
 couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #df2464
 invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #df2464
