@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { PixelRatio, View } from 'react-native';
 import { asset } from '#/base/asset';
+import { pointSize } from '#/base/frame_size';
 import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -106,8 +107,9 @@ export function useHero(tag: string | undefined, ratio: RefObject<number | undef
 const ignore = () => {};
 
 function spotOf(view: View): Spot | undefined {
-  const { x, y, width, height } = view.getBoundingClientRect();
-  const middle = fromMiddle({ x: x + width / 2, y: y + height / 2 });
+  const box = view.getBoundingClientRect();
+  const middle = fromMiddle({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
+  const [width, height] = [box.width / pointSize(), box.height / pointSize()];
   const isSeen = Math.abs(middle.x) < (screen.width + width) / 2 && Math.abs(middle.y) < (screen.height + height) / 2;
   return width && isSeen ? { ...middle, width, height } : undefined;
 }
