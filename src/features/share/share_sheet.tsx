@@ -169,7 +169,7 @@ const Ring = ({ progress }: { progress: number }) => (
 );
 
 const s = sheet({
-  people: { paddingHorizontal: 12, paddingTop: 6, paddingBottom: 18 },
+  people: { paddingHorizontal: 12, paddingTop: 8, paddingBottom: 18 },
   person: { width: 66, alignItems: 'center', gap: 8 },
   name: { maxWidth: 76, textAlign: 'center' },
   places: { flexDirection: 'row', paddingHorizontal: 8 },
