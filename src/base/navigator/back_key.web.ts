@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import { endsWord } from '#/base/views/composition.web';
 
 const SPARE = 2;
 
@@ -19,7 +20,7 @@ export function listenToBackKey(back: () => boolean): () => void {
     if (at < before && !back()) history.go(-at - 1);
   };
   const onKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.isComposing) return;
+    if (event.key !== 'Escape' || endsWord(event)) return;
     event.preventDefault();
     back();
   };

@@ -1,4 +1,4 @@
-import type { TextInput } from 'react-native';
+import type { TextInput, TextInputProps } from 'react-native';
 
 /** Tells when a word that was put together from several keys is complete. Phones do that on their own. */
 export const onComposed = (_input: TextInput | null, _work: (text: string) => void): (() => void) | undefined =>
@@ -9,3 +9,6 @@ export const onComposed = (_input: TextInput | null, _work: (text: string) => vo
  * letters, parted by thin spaces or apostrophes.
  */
 export const mayBeUnfinished = (text: string) => /[\p{Script=Han}\u2006'][a-z]+$/iu.test(text);
+
+/** Phones do what a field's `submitBehavior` says. */
+export const enterKey = (_field: TextInputProps): TextInputProps | undefined => undefined;

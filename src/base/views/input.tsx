@@ -4,7 +4,7 @@ import { firstCharacters } from '#/base/characters';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { mayBeUnfinished, onComposed } from '#/base/views/composition';
+import { enterKey, mayBeUnfinished, onComposed } from '#/base/views/composition';
 
 export interface InputHandle {
   focus(): void;
@@ -48,6 +48,7 @@ export function Input(props: InputProps) {
       placeholderTextColor={colors.faint}
       selectionColor={colors.accent}
       {...rest}
+      {...enterKey(rest)}
       ref={input}
       value={unfinished ?? shown}
       onChange={({ nativeEvent }) => {
