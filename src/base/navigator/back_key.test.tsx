@@ -9,6 +9,6 @@ test('Escape goes back, unless it ends the typing of a Chinese word', () => {
   fireEvent.keyDown(window, { key: 'Escape', keyCode: 229 }); // Safari
   expect(back).not.toBeCalled();
   fireEvent.keyDown(window, { key: 'Escape', keyCode: 27 });
-  expect(back).toBeCalledOnce();
+  expect(back).toBeCalledTimes(1);
   stop();
 });
