@@ -1,3 +1,4 @@
+import { networkInterfaces } from 'node:os';
 import * as rtc from 'node-datachannel';
 import type { FromService, ToService } from '#/platform/stream/protocol';
 import type { StreamRooms } from '../stream/stream_rooms';
@@ -60,8 +61,8 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
   const vp8 = Number(find(/a=rtpmap:(\d+) VP8\//));
   const opus = Number(find(/a=rtpmap:(\d+) opus\//));
 
-  // Phones reach this machine by another address than its own apps.
-  const bindAddress = process.env.HOST ? undefined : '127.0.0.1';
+  // Phones and Firefox take no stream from a loopback address. A machine without a network has no other.
+  const bindAddress = isInNetwork() ? undefined : '127.0.0.1';
   const peer = new rtc.PeerConnection(link, { iceServers: [], bindAddress, disableAutoNegotiation: true });
   const video = new rtc.Video(find(/m=video.*?a=mid:(\S+)/s), 'SendOnly');
   video.addVP8Codec(vp8);
@@ -89,6 +90,9 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
   peer.setLocalDescription('answer');
   return { peer, stop: () => film?.stop() };
 }
+
+const isInNetwork = () =>
+  Object.values(networkInterfaces()).some((all) => all?.some(({ family, internal }) => family === 'IPv4' && !internal));
 
 /** Whether a viewer who has missed a key frame asks for another one, in one of the reports of an RTCP packet. */
 function isPictureLost(rtcp: Buffer): boolean {
