@@ -41,7 +41,14 @@ export function QrCamera({ camera, onRead, style }: QrCameraProps) {
 
   return (
     <View style={style}>
-      <video ref={video} autoPlay muted playsInline style={{ width: '100%', height: '100%', objectFit: 'cover' }} />
+      <video
+        ref={video}
+        autoPlay
+        muted
+        playsInline
+        disablePictureInPicture
+        style={{ width: '100%', height: '100%', objectFit: 'cover' }}
+      />
     </View>
   );
 }

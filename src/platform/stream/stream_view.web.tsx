@@ -21,6 +21,7 @@ export function StreamView({ textureId, style }: StreamViewProps) {
         ref={video}
         muted
         playsInline
+        disablePictureInPicture // otherwise Firefox lays a button over the picture
         style={{
           width: '100%',
           height: '100%',
