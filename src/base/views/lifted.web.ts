@@ -1,7 +1,6 @@
-/** After a long press, browsers send a click to whatever is below the finger when it lifts. */
+/** After a long press, browsers send a click to whatever is below the finger or the mouse when it lifts. */
 export function ignoreLift() {
   const stop = (click: Event) => click.stopPropagation();
-  const end = () => setTimeout(() => removeEventListener('click', stop, true), 50);
   addEventListener('click', stop, true);
-  addEventListener('touchend', end, { capture: true, once: true });
+  addEventListener('pointerdown', () => removeEventListener('click', stop, true), { capture: true, once: true });
 }
