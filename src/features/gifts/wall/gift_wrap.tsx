@@ -60,7 +60,10 @@ function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   if (!isThere) return null;
   const translateY = when ? 0 : depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(24)] });
   const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
-  return <Animated.View style={[s.edge, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
+  const pointerEvents = when ? 'auto' : 'none'; // a tap on a gift pays at once
+  return (
+    <Animated.View style={[s.edge, { opacity, transform: [{ translateY }], pointerEvents }]}>{children}</Animated.View>
+  );
 }
 
 interface GiftWrapProps {
