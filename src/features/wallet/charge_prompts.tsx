@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { here, showDialog, showSheet, whileHere } from '#/base/navigation';
+import { here, showDialog, showSheet } from '#/base/navigation';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -28,6 +28,13 @@ async function load<V extends keyof ChargeViews>(name: V) {
   }
 }
 
+/** Shows a view if the user is still there when it has loaded. Taps meanwhile ask for it again, but it opens once. */
+async function showHere<V extends keyof ChargeViews>(name: V, show: (View: ComponentType<ChargeViews[V]>) => unknown) {
+  const isHere = here();
+  const View = await load(name);
+  if (View && isHere()) void show(View);
+}
+
 interface Need {
   /** How many diamonds the user is about to need. */
   preExpectChargeGetDiamond?: number;
@@ -38,21 +45,18 @@ interface Need {
 /** Sells diamonds in a sheet. */
 export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}) {
   if (!isHere()) return showToastWidget('钻石余额不足，请充值');
-  const View = await whileHere(load('LiveRoomGetDiamondModal'));
-  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+  await showHere('LiveRoomGetDiamondModal', (View) =>
+    showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true }),
+  );
 }
 
 /** Exchanges wallet money for diamonds in a dialog. */
 export async function showExchange() {
   void payAdapter.getMyBalance();
-  const View = await whileHere(load('BillToDiamondWidget'));
-  if (View) void showDialog(<View />);
+  await showHere('BillToDiamondWidget', (View) => showDialog(<View />));
 }
 
-async function showFirstPayChargeDialog() {
-  const View = await whileHere(load('LiveRoomFirstPayDialog'));
-  if (View) void showQuestion(<View />);
-}
+const showFirstPayChargeDialog = () => showHere('LiveRoomFirstPayDialog', (View) => showQuestion(<View />));
 
 /** Sells diamonds after a prompt that the user couldn't pay for. A first payment comes with a gift bag. */
 export function offerRecharge({ isHere }: Required<Pick<Need, 'isHere'>>) {
