@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { nav, openApp, showDialog } from '#/base/navigation';
+import { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { dismissAllToast } from '#/utils/toast/toast_util';
 import { prompt } from './prompt';
 import { RoomAgent } from './room_agent';
+import type { RoomController } from './room_controller';
 import { HOME } from './room_pages';
 import { testRoom } from './test_room';
 
@@ -32,4 +35,31 @@ test.each([
   expect(second).not.toHaveBeenCalled(); // the user waits for an answer
   await pass(3);
   expect([second.mock.calls.length, dropped.mock.calls.length]).toEqual([1, 0]);
+});
+
+const typing = ({ sendMessageController }: RoomController) => sendMessageController.inputProps;
+
+test.each<[what: string, begin: (room: RoomController) => void, end: (room: RoomController) => void]>([
+  ['wrote to the room', (room) => typing(room).onFocus(), (room) => typing(room).onBlur()],
+  [
+    'was invited to its mic',
+    ({ invitations }) => invitations.onInviteJoinLive(new UserInfo({ id: 7 }), false),
+    dismissAllToast,
+  ],
+])('a prompt waits until a while after the user %s', async (_what, begin, end) => {
+  vi.useFakeTimers();
+  const room = testRoom({ roomId: 'r1' });
+  const page = room.kind.page ?? HOME;
+  openApp({ [page]: { view: () => null } }, page);
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room);
+  const show = vi.fn();
+  begin(room);
+  prompt(show);
+  await pass(120);
+  expect(show).not.toHaveBeenCalled();
+  end(room);
+  await pass(9);
+  expect(show).not.toHaveBeenCalled();
+  await pass(3);
+  expect(show).toHaveBeenCalledOnce();
 });

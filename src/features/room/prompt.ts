@@ -7,13 +7,10 @@ import { RoomAgent } from './room_agent';
 import { HOME } from './room_pages';
 
 const SECOND = 1000;
-/** After a dialog has closed, one that had to wait comes this much later (ms). */
+/** A dialog that had to wait comes this much later than the end of what the user was busy with (ms). */
 const REST = 10_000;
 
-let closedAt = 0;
-nav.observe((change, { isPage }) => {
-  if (change === 'pop' && !isPage) closedAt = Date.now();
-});
+let busyAt = 0;
 
 /**
  * Shows a dialog that the user hasn't asked for: at once, or once the user is free, so that two never lie over each other.
@@ -25,16 +22,25 @@ export function prompt(show: () => unknown, owner: Controller = thisLogin()): ()
     return () => {};
   }
   const stop = owner.every(SECOND, () => {
-    if (!isFree() || !hasPassed(REST, closedAt)) return;
+    if (isBusy()) busyAt = Date.now();
+    if (!isFree() || !hasPassed(REST, busyAt)) return;
     stop();
     show();
   });
   return stop;
 }
 
-/** The home page or a room is in sight with nothing over it, and the user waits for no answer. Calls aren't interrupted. */
+/** The home page or a room is in sight, the user isn't busy there, and waits for no answer. */
 function isFree(): boolean {
+  const page = RoomAgent.getLatestJoinRoom()?.kind.page ?? HOME;
+  return nav.current?.name === page && !isBusy() && !ShowProgressHud.isAwaited;
+}
+
+/** A dialog is open, or the user is in a call, chooses a gift, writes to the room, or is invited to its mic. */
+function isBusy(): boolean {
+  if (!nav.current?.isPage) return true;
   const room = RoomAgent.getLatestJoinRoom();
-  if (room?.kind.isCall || room?.gifts.isOpen || ShowProgressHud.isAwaited) return false;
-  return nav.current?.name === (room?.kind.page ?? HOME);
+  if (!room) return false;
+  const { kind, gifts, sendMessageController: typing, invitations } = room;
+  return kind.isCall || gifts.isOpen || typing.handleIsShowSendMsgWrap() || invitations.isInviteJoinLiveDialogShowing;
 }
