@@ -14,24 +14,39 @@ const STATUS: Record<PermissionState, PermissionStatus> = {
   denied: 'never_ask_again',
 };
 
+/** What the user has allowed since the page opened: Safari and Firefox go on answering "prompt". */
+const allowed = new Set<Permission>();
+
 async function status(permission: Permission): Promise<PermissionStatus> {
   const name = NAMES[permission];
-  if (!name) return 'granted';
+  if (!name || allowed.has(permission)) return 'granted';
   const { state } = await navigator.permissions.query({ name: name as PermissionName });
   return STATUS[state];
 }
 
-/** Browsers ask when something is first used, so this uses it for a moment. */
-const uses: Partial<Record<Permission, () => Promise<unknown>>> = {
+/** Browsers ask when something is first used, so this uses it for a moment. True: the user has allowed it. */
+const uses: Partial<Record<Permission, () => Promise<boolean>>> = {
   camera: () => useDevice({ video: true }),
   microphone: () => useDevice({ audio: true }),
-  location: () => new Promise((done) => navigator.geolocation.getCurrentPosition(done, done)),
-  notifications: () => Notification.requestPermission(),
+  location: () =>
+    new Promise((done) => {
+      navigator.geolocation.getCurrentPosition(
+        () => done(true),
+        () => done(false),
+      );
+    }),
+  notifications: async () => (await Notification.requestPermission()) === 'granted',
 };
 
+/** Also true on a computer without such a device: the app draws a face there. */
 async function useDevice(wanted: MediaStreamConstraints) {
-  const stream = await navigator.mediaDevices.getUserMedia(wanted).catch(() => undefined);
-  for (const track of stream?.getTracks() ?? []) track.stop();
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia(wanted);
+    for (const track of stream.getTracks()) track.stop();
+    return true;
+  } catch (error) {
+    return (error as Error).name === 'NotFoundError';
+  }
 }
 
 export const permissions: Permissions = {
@@ -39,7 +54,7 @@ export const permissions: Permissions = {
   async request(...wanted) {
     const answers: PermissionStatus[] = [];
     for (const permission of wanted) {
-      await uses[permission]?.();
+      if (await uses[permission]?.()) allowed.add(permission);
       answers.push(await status(permission));
     }
     return answers;
