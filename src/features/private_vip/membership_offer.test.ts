@@ -9,7 +9,7 @@ import * as toasts from '#/utils/toast/toast_util';
 import { buyMembership, MembershipOffer } from './membership_offer';
 
 const [HER, ME] = [1, 7];
-const until = Date.UTC(2025, 0, 1, 4) / 1000;
+const until = new Date(2025, 0, 1).getTime() / 1000;
 
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
