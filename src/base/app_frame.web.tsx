@@ -7,6 +7,8 @@ import { colors, shadows } from '#/base/theme';
 
 // Otherwise a browser takes a swipe to the right for "back", and one down for "reload".
 document.documentElement.style.overscrollBehavior = 'none';
+// A mouse that drags would select all pictures on its way. Text fields keep their own selection.
+document.documentElement.style.webkitUserSelect = 'none';
 dragWithMouse();
 
 // Linux has none of the system's fonts before this one. Digits would stand out from the Chinese words around them.

@@ -1,5 +1,12 @@
-/** In a browser: a mouse has no wheel for what scrolls sideways, so it drags that as a finger does. */
+/**
+ * In a browser: a mouse has no wheel for what scrolls sideways, so it drags that as a finger does. In text fields it
+ * selects text, and neither this nor another gesture begins.
+ */
 export function dragWithMouse() {
+  const keepToField = (event: Event) => {
+    if ((event.target as Element).matches('input, textarea')) event.stopPropagation();
+  };
+  for (const down of ['pointerdown', 'mousedown']) document.documentElement.addEventListener(down, keepToField);
   document.addEventListener('pointerdown', (down) => {
     if (down.pointerType !== 'mouse' || down.button !== 0) return;
     let drag: Drag | undefined;
