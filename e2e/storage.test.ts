@@ -1,6 +1,7 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { app, browser } from './journey';
+import { phone } from './browser';
+import { app, browser, text, type } from './journey';
 
 let context: BrowserContext;
 beforeEach(async () => {
@@ -74,4 +75,38 @@ test('a damaged database is created again', async () => {
   });
   await page.goBack();
   expect(await tap(page, '应用数据库')).toMatch(/\d+/);
+});
+
+/** As in Safari: there is no folder for databases, and Blobs can't be stored. */
+async function openPrivately(query: string) {
+  const page = await phone(browser, 'about:blank');
+  await page.route('**/own-store.js*', async (route) => {
+    const script = await (await route.fetch()).text();
+    const refusal = 'StorageManager.prototype.getDirectory = async () => { throw new TypeError() };';
+    await route.fulfill({ contentType: 'text/javascript', body: refusal + script });
+  });
+  await page.addInitScript(() => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = function (value, key) {
+      if (value instanceof Blob) throw new DOMException('', 'DataCloneError');
+      return put.call(this, value, key);
+    };
+  });
+  await page.goto(`${app}?${query}`);
+  return page;
+}
+
+test('private windows send and receive words and pictures', async () => {
+  const [woman, man] = [await openPrivately('lab=home&as=苏念'), await openPrivately('lab=chat&as=月老书恒')];
+  await text(woman, '苏念').tap();
+  await text(man, '聊天').tap();
+  await type(man.getByLabel('消息', { exact: true }), '看这张');
+  await text(man, '发送').tap();
+  const choosing = man.waitForEvent('filechooser');
+  await man.getByRole('button', { name: '图片', exact: true }).tap();
+  await (await choosing).setFiles('assets/icon.png');
+  await woman.getByRole('tab', { name: '消息' }).tap();
+  await text(woman, '[图片]').tap();
+  await text(woman, '看这张').waitFor();
+  await woman.getByRole('button', { name: '查看图片' }).waitFor();
 });

@@ -3,11 +3,44 @@ const { as, worker } = Object.fromEntries(new URLSearchParams(location.search));
 
 const getRoot = StorageManager.prototype.getDirectory;
 StorageManager.prototype.getDirectory = async function () {
-  const root = await getRoot.call(this);
+  const root = await getRoot.call(this).catch(() => new MemoryFolder()); // private windows have no folder
   const own = as ? await root.getDirectoryHandle(`as-${encodeURIComponent(as)}`, { create: true }) : root;
   await makeRoom(await own.getDirectoryHandle('expo-sqlite', { create: true }));
   return own;
 };
+
+/** Lasts as long as the window. It has what the engine uses of a folder. */
+class MemoryFolder extends Map {
+  getDirectoryHandle = () => this;
+  getFileHandle(name) {
+    if (!this.has(name)) this.set(name, new MemoryFile());
+    return this.get(name);
+  }
+}
+
+class MemoryFile {
+  kind = 'file';
+  #bytes = new Uint8Array();
+  createSyncAccessHandle = () => this;
+  getSize = () => this.#bytes.length;
+  read(into, { at }) {
+    const part = this.#bytes.subarray(at, at + into.byteLength);
+    new Uint8Array(into.buffer, into.byteOffset).set(part);
+    return part.length;
+  }
+  write({ buffer, byteOffset, byteLength }, { at }) {
+    if (this.getSize() < at + byteLength) this.truncate(at + byteLength);
+    this.#bytes.set(new Uint8Array(buffer, byteOffset, byteLength), at);
+    return byteLength;
+  }
+  truncate(size) {
+    const kept = this.#bytes.subarray(0, size);
+    this.#bytes = new Uint8Array(size);
+    this.#bytes.set(kept);
+  }
+  flush() {}
+  close() {}
+}
 
 /** Every database and journal takes one of the files that are there at the start. Of itself the engine makes six. */
 async function makeRoom(folder) {

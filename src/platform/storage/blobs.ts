@@ -9,6 +9,12 @@ export interface Blobs {
   change(changes: Map<string, Blob | undefined>): Promise<void>;
 }
 
+/** What is stored of a Blob: Safari's private windows refuse the Blob itself. */
+interface Kept {
+  type: string;
+  bytes: ArrayBuffer;
+}
+
 const STORE = 'files';
 let opening: Promise<IDBDatabase> | undefined;
 
@@ -32,15 +38,21 @@ async function within<T>(mode: IDBTransactionMode, work: (store: IDBObjectStore)
 }
 
 export const blobs: Blobs = {
-  get: (path) => within<Blob | undefined>('readonly', (store) => store.get(path)),
+  async get(path) {
+    const kept = await within<Kept | Blob | undefined>('readonly', (store) => store.get(path));
+    if (!kept || kept instanceof Blob) return kept; // earlier versions stored Blobs
+    return new Blob([kept.bytes], { type: kept.type });
+  },
   async paths(start) {
     const range = IDBKeyRange.bound(start, `${start}\uffff`);
     return (await within('readonly', (store) => store.getAllKeys(range))) as string[];
   },
   async change(changes) {
+    const all = new Map<string, Kept | undefined>();
+    for (const [path, blob] of changes) all.set(path, blob && { type: blob.type, bytes: await blob.arrayBuffer() });
     await within('readwrite', (store) => {
-      for (const [path, blob] of changes) {
-        if (blob) store.put(blob, path);
+      for (const [path, kept] of all) {
+        if (kept) store.put(kept, path);
         else store.delete(path);
       }
       return undefined;

@@ -27,7 +27,7 @@ export const files: Files = {
   documents: '/documents',
   cache: '/cache',
 
-  exists: async (path) => !!(await blobs.get(safe(path))) || (await inside(path)).length > 0,
+  exists: async (path) => (await blobs.paths(safe(path))).some((one) => one === path || one.startsWith(`${path}/`)),
   size: async (path) => (await blobAt(path)).size,
   md5: async (path) => md5Hex(await files.read(path)),
   read: async (path) => new Uint8Array(await (await blobAt(path)).arrayBuffer()),
