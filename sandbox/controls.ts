@@ -115,7 +115,7 @@ const levers: Record<string, Lever> = {
   },
   fail: {
     uses: {
-      '{"path": "/api/gift/send", "code": 303, "delay": 2000, "times": 1}':
+      '{"path": "/api/gift/send/tousers", "code": 303, "delay": 2000, "times": 1}':
         'a request fails. "isDone": it is done all the same. "data" comes with the code, "body" replaces the answer. A path that ends in "/" means all below it',
       '{"service": "im", "action": "cut"}':
         'cuts the connections of "im", "conn" or "stream", for "stream" also "cutPeers", of all users or one "user". DELETE ends all failures',
