@@ -47,6 +47,7 @@ export class HotPushCards extends PagedRows<HotPushCard> {
       const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
       if (answer.errorCode !== 0) return toastFailure(answer);
       void this.refresh();
+      room.hostTasks.dismissHotCard(); // it tells how many cards there were
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time));
       if (end) room.hotPush.handleHotPushStart(end);
