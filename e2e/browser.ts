@@ -1,7 +1,6 @@
-import { existsSync } from 'node:fs';
 import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
+import { findBrowser } from '../scripts/browser.mjs';
 
-const CHROMIUM = ['/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome'];
 const ARGS = [
   '--disable-gpu', // a pretended one takes more time than none
   '--use-fake-device-for-media-stream',
@@ -15,10 +14,7 @@ const ARGS = [
   '--disable-renderer-backgrounding',
 ];
 
-export function launch(): Promise<Browser> {
-  const executablePath = process.env.CHROMIUM ?? CHROMIUM.find(existsSync);
-  return chromium.launch({ executablePath, args: ARGS });
-}
+export const launch = (): Promise<Browser> => chromium.launch({ executablePath: findBrowser(), args: ARGS });
 
 /**
  * Opens a window of a phone's size in Hangzhou, with all permissions. `isBuilt`: the page comes from an exported app,

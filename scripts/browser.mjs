@@ -1,16 +1,29 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { delimiter } from 'node:path';
+
+const COMMANDS = ['chromium', 'google-chrome', 'google-chrome-stable', 'chromium-browser'];
+const MAC_APPS = ['Google Chrome', 'Chromium', 'Microsoft Edge'];
+
+/** The path of the browser that CHROMIUM names, else of the first that is installed. */
+export function findBrowser() {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const places = [
+    ...folders.flatMap((folder) => COMMANDS.map((name) => `${folder}/${name}`)),
+    ...MAC_APPS.map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
+  ];
+  return process.env.CHROMIUM || places.find(existsSync);
+}
 
 const run = (command, args) => spawnSync(command, args, { encoding: 'utf8' });
-const found = (command) => run('which', [command]).status === 0;
+
+/** Macs bring such fonts along, but no command that tells. */
+const hasFont = (language) => process.platform !== 'linux' || run('fc-list', [`:lang=${language}`]).stdout?.trim();
 
 const NEEDED = [
-  {
-    package: 'chromium',
-    there: () => ['chromium', 'chromium-browser', 'google-chrome'].some(found) || !!process.env.CHROMIUM,
-  },
-  { package: 'fonts-noto-cjk', there: () => run('fc-list', [':lang=zh']).stdout?.trim() },
-  { package: 'fonts-noto-color-emoji', there: () => run('fc-list', []).stdout?.includes('Emoji') },
+  { package: 'chromium', there: findBrowser },
+  { package: 'fonts-noto-cjk', there: () => hasFont('zh') },
+  { package: 'fonts-noto-color-emoji', there: () => hasFont('und-zsye') },
 ];
 
 /** The journeys need a Chromium and Chinese fonts. Installs them where the system's package manager may. */
