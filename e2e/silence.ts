@@ -111,7 +111,6 @@ async function visit(name: string) {
       await page.goto(home);
       return page.getByRole('tab', { name: place }).tap();
     }
-    if (!(await page.evaluate('!!globalThis.lab'))) await begin();
     const room = world.rooms.all().find(({ kind }) => kind === place);
     const about = room && { room_id: room.id, live_id: room.liveId, room_type: room.kind };
     await page.evaluate('lab.close()');
@@ -149,6 +148,8 @@ async function visit(name: string) {
   async function see(sight: string, inTrouble = false) {
     const [way = '', last] = sight.split(sight.includes(' >> ') ? ' >> ' : / > (.*)/);
     const [place = '', ...taps] = way.split(' > ');
+    isTroubled = false;
+    if (!TABS.includes(place) && !(await page.evaluate('!!globalThis.lab'))) await begin();
     isTroubled = inTrouble && !last;
     await open(place).then(rest);
     for (const label of taps) await tap(label);
