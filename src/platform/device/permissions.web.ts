@@ -1,3 +1,4 @@
+import { currentPlace } from './location';
 import type { Permission, PermissionStatus, Permissions } from './permissions';
 
 /** The browser's names. The other permissions don't exist there. */
@@ -28,13 +29,7 @@ async function status(permission: Permission): Promise<PermissionStatus> {
 const uses: Partial<Record<Permission, () => Promise<boolean>>> = {
   camera: () => useDevice({ video: true }),
   microphone: () => useDevice({ audio: true }),
-  location: () =>
-    new Promise((done) => {
-      navigator.geolocation.getCurrentPosition(
-        () => done(true),
-        () => done(false),
-      );
-    }),
+  location: async () => !!(await currentPlace().catch(() => undefined)),
   notifications: async () => (await Notification.requestPermission()) === 'granted',
 };
 
